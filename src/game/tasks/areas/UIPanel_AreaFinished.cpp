@@ -11,8 +11,11 @@
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/areas/UIPanelData_AreaFinished.h"
+#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
 
 COMPONENT(UIPanel_AreaFinished)
 DERIVED_MEMBERS_OF(UIPanel_AreaFinished, UIPanelBase, text_Title, text_Continue, text_Scene, text_Finished,
@@ -20,8 +23,9 @@ DERIVED_MEMBERS_OF(UIPanel_AreaFinished, UIPanelBase, text_Title, text_Continue,
 
 namespace {
 
-/// Id of the finished area that the panel hasn't celebrated yet; empty if there is none.
-RunState<std::string> Waiting;
+/// Saved id of the finished area that the panel hasn't celebrated yet. It is saved because the player may go
+/// to the board, and close the game there, before the panel has opened.
+constexpr const char* WaitingKey = "SaveKey_AreaFinished_Waiting";
 
 bool IsFinished(const AreaConfig::AreaRef& area) {
   const auto* const tasks = area ? TaskConfig::Current().tasksOfOneMapDic.Find(area->id) : nullptr;
@@ -31,7 +35,7 @@ bool IsFinished(const AreaConfig::AreaRef& area) {
 
 const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
                                  const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(task.areaId);
-                                 if (IsFinished(area)) *Waiting = area->id;
+                                 if (IsFinished(area)) SaveUtils::SetString(WaitingKey, area->id);
                                }});
 
 }  // namespace
@@ -39,7 +43,7 @@ const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
 std::string UIPanel_AreaFinished::WaitingArea() {
   // The player's progress may have been replaced since then, for example from the cloud. If the
   // area is unfinished again, it isn't celebrated.
-  const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(*Waiting);
+  const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(SaveUtils::GetString(WaitingKey));
   return IsFinished(area) ? area->id : "";
 }
 
@@ -52,7 +56,7 @@ void UIPanel_AreaFinished::OnInitUI() {
 Routine UIPanel_AreaFinished::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
   hasCome_ = true;
-  Waiting->clear();
+  SaveUtils::DeleteKey(WaitingKey);
   text_Title->SetText(Texts::Get("Obj/Main/AreaUnlock/Title"));
   text_Continue->SetText(Texts::Get("Obj/Main/AreaUnlock/Button"));
   const bool isLast = std::ranges::all_of(AreaConfig::Current().items, [](const AreaConfig::AreaRef& area) {
