@@ -23,6 +23,8 @@ namespace {
 
 /// Key under which the id of an event is saved until its cut scene has ended.
 constexpr const char* UnseenEventKey = "Story_UnseenEvent";
+/// Key under which the id of a task is saved while its cut scene plays.
+constexpr const char* UnseenTaskKey = "Story_UnseenTask";
 
 }  // namespace
 
@@ -34,8 +36,18 @@ void EventCutsceneTrigger::OnBegin() {
   // If the map was loaded without the rest of the game, there is no saved game to read.
   const Ref<GameManager> game = GameManager::Instance();
   if (!game || !game->User) return;
+  const auto note = [](const Ref<Cutscene>& scene, CutsceneStartType type) {
+    if (type == CutsceneStartType::Task) SaveUtils::SetString(UnseenTaskKey, scene->Name());
+  };
+  const auto forget = [](const Ref<Cutscene>&, CutsceneStartType type) {
+    if (type == CutsceneStartType::Task) SaveUtils::DeleteKey(UnseenTaskKey);
+  };
+  EventManager::RegisterEvent<Ref<Cutscene>, CutsceneStartType>(CutsceneManager::CutsceneStartEvent,
+                                                                {this, note});
+  EventManager::RegisterEvent<Ref<Cutscene>, CutsceneStartType>(CutsceneManager::CutsceneFinishEvent,
+                                                                {this, forget});
   eventCutsceneName = SaveUtils::GetString(UnseenEventKey);
-  isMissed_ = !eventCutsceneName.empty();
+  isMissed_ = !eventCutsceneName.empty() || SaveUtils::HasKey(UnseenTaskKey);
   if (isMissed_) Start(PlayMissedCutscene());
 }
 
@@ -83,6 +95,12 @@ Routine EventCutsceneTrigger::PlayMissedCutscene() {
   // Wait until the main character has appeared, which sets `HasInit`, and until no panel covers the town.
   // Don't wait for requests in the queue of panels, because they wait for this cut scene.
   co_await Until([] { return UISystem::Instance().HasInit && !UISystem::Instance().HasUIInShow(); });
+  // The saved game may have been replaced since then by one in which the task is unfinished.
+  const std::string task = SaveUtils::GetString(UnseenTaskKey);
+  if (UserModel& user = *GameManager::Instance()->User; user.IsFinished(task)) {
+    user.WaitExitUIAndPlayCutscene(task);
+    while (CutsceneManager::Current() && CutsceneManager::Current()->Has(task)) co_await NextFrame();
+  }
   co_await PlayEventCutscene();
   isMissed_ = false;
 }

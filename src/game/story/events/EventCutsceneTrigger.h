@@ -9,8 +9,8 @@ namespace tansy {
 class Cutscene;
 
 /// Triggers an event of the story when its last task is finished. The event's cut scene plays after the cut
-/// scene of the task. If the game is closed before that, the event's cut scene plays after the next start of
-/// the game. Exists only while the town's map is loaded.
+/// scene of the task. If the game is closed before either cut scene has ended, it plays after the next start
+/// of the game. Exists only while the town's map is loaded.
 class EventCutsceneTrigger : public Component {
  public:
   /// Raised when an event of the story is triggered, with the id of the story event.

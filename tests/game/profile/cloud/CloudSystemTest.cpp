@@ -26,6 +26,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/services/LanguageManager.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
@@ -108,6 +109,7 @@ class CloudSystemTest : public GameTest, protected MainBoard {
       for (const std::string& id : Game().User->GetTasks(TaskStatus::Active))
         Game().User->CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true);
     }
+    CutsceneManager::Current()->StopAllCutScene();
     Put("A_b4", {3, 4});
     Board().AddToStorePackList(MergeItemData::Create("A_a5", {1, 1}));
     Board().AddToContainerPackList(MergeItemData::Create("ConB_3", {1, 1}));

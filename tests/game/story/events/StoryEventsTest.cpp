@@ -35,23 +35,28 @@ TEST_F(StoryEventsTest, EventFollowsTheSceneOfItsLastTask) {
   EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "A panel opened during the story event.";
 }
 
-TEST_F(StoryEventsTest, EventMissedByAKilledGamePlaysAtTheNextStart) {
+TEST_F(StoryEventsTest, ScenesMissedByAKilledGamePlayAtTheNextStart) {
   for (const char* task : {"Garden_Tea", "Garden_Pond"}) Finish(task);
   GameManager::Instance()->SaveData();
   Frame();
-  const auto comesAfterKill = [this] {
+  const auto comesAfterKill = [this](const char* scene) {
     Kill();
     // Panels wait for the cut scene, so it must not wait for them.
     UISystem::Instance().AddToWaitShowList(
         std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::Popup));
     Run(2);
-    return CutsceneManager::Current()->Has("DucksAtTea");
+    return CutsceneManager::Current()->Has(scene);
   };
-  EXPECT_TRUE(comesAfterKill());
-  EXPECT_TRUE(comesAfterKill()) << "The cut scene is lost if the game is killed while it plays.";
-  CutsceneManager::Current()->Get("DucksAtTea")->Skip();
-  Run(0.1f);
-  EXPECT_FALSE(comesAfterKill());
+  const auto skip = [this](const char* scene) {
+    CutsceneManager::Current()->Get(scene)->Skip();
+    Run(0.1f);
+  };
+  ASSERT_TRUE(comesAfterKill("Garden_Pond"));
+  skip("Garden_Pond");
+  EXPECT_TRUE(CutsceneManager::Current()->Has("DucksAtTea"));
+  ASSERT_TRUE(comesAfterKill("DucksAtTea")) << "The cut scene is lost if the game is killed while it plays.";
+  skip("DucksAtTea");
+  EXPECT_FALSE(comesAfterKill("DucksAtTea"));
 }
 
 TEST_F(StoryEventsTest, RestoredGameDoesntPlayEventsOfTheOldOne) {
