@@ -42,6 +42,8 @@ COMPONENT(GameManager)
 
 void GameManager::OnCreate() {
   playerData = std::make_shared<PlayerData>(0, 1);
+  // Stay silent until `LoadPlayerData` knows whether the player has switched the sounds off.
+  playerData->IsEffectOn = false;
   const Ref<Node> core = UISystem::Instance().GameUICoreTran;
   const auto find = [&core](const char* name, auto& panel) {
     if (const Ref<Node> child = core ? core->FindChild(name) : Ref<Node>())
