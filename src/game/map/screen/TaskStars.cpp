@@ -119,7 +119,8 @@ void TaskStars::RefreshRedPoints() const {
     if (!task) continue;
     const bool isPayable = CanComplete(*task);
     Show(Part(*star, "StarBg/RedPoint"), isPayable);
-    Show(Part(*star, "RotateRoot"), isPayable);
+    // The glow isn't part of the picture that `HideAll` shrinks.
+    Show(Part(*star, "RotateRoot"), isPayable && areShown_);
   }
 }
 
@@ -144,6 +145,7 @@ void TaskStars::HideAll() {
     Play(*star, "StarDisappear");
     MarkMoves::PopOut(Part(*star, "StarBg"));
   }
+  RefreshRedPoints();
 }
 
 void TaskStars::ShowAll() {
@@ -156,6 +158,7 @@ void TaskStars::ShowAll() {
     Play(*star, "StarAppear");
     MarkMoves::PopIn(picture);
   }
+  RefreshRedPoints();
 }
 
 std::vector<Area> TaskStars::OnScreen() const {
