@@ -56,7 +56,9 @@ void UIPanel_BattlePass::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Exit);
   btn_ShowTutor->Clicked.Add(this, [] { Pass().OpenBPTutorPanel(); });
-  btn_Buy->Clicked.Add(this, [] { Pass().OpenBPVipBuyPanel(); });
+  btn_Buy->Clicked.Add(this, [this] {
+    if (basketRest_.AcceptTap()) Pass().OpenBPVipBuyPanel();
+  });
   btn_ClaimScoreReward->Clicked.Add(this, &UIPanel_BattlePass::ClaimBasket);
   topSendItem->InitItem();
   MakeLadder();
@@ -176,7 +178,9 @@ void UIPanel_BattlePass::CheckShowScoreReward() {
 void UIPanel_BattlePass::ClaimBasket() {
   if (!Pass().IsGoldVIP()) return Pass().OpenBPVipBuyPanel();
   // The chest flies from the basket. `scoreLock` is hidden now, but it is at the position of the basket.
-  if (Pass().TryClaimScoreReward(scoreLock->GetNode().Position())) CheckShowScoreReward();
+  if (!Pass().TryClaimScoreReward(scoreLock->GetNode().Position())) return;
+  basketRest_.AcceptTap();
+  CheckShowScoreReward();
 }
 
 }  // namespace tansy
