@@ -15,7 +15,7 @@ void MapConfig::Init() {
       {"BonusLevelMapAnimalArea", &Row::animals},
   };
   *this = {};
-  for (const Row& row : ReadTable("MapConfig", columns, TableForm::Sheet)) {
+  for (const Row& row : ReadTable("MapConfig", columns, TableForm::FirstSheet)) {
     CarRacingMapPos.Set(row.map, row.racing);
     CarRacingHideMapGO.Set(row.map, row.hidden);
     BonusLevelMapAnimalArea.Set(row.map, row.animals);

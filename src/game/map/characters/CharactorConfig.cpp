@@ -21,7 +21,7 @@ void CharactorConfig::Init() {
   };
 
   std::vector<Item> characters;
-  for (const TableRow& row : RowsOf("CharactorConfig", TableForm::Sheet)) {
+  for (const TableRow& row : RowsOf("CharactorConfig", TableForm::FirstSheet)) {
     characters.push_back({row.id});
     ReadRow(characters.back(), "CharactorConfig", row, columns);
   }

@@ -23,7 +23,7 @@ void CharactorMoveAnimConfig::Init() {
   };
 
   _charactorAnimItems.Clear();
-  for (const Row& row : ReadTable("CharactorMoveAnimConfig", columns, TableForm::Sheet)) {
+  for (const Row& row : ReadTable("CharactorMoveAnimConfig", columns, TableForm::FirstSheet)) {
     const ItemRef item = std::make_shared<const CharactorMoveAnimConfigItem>(row);
     for (const std::string& animation : {row.walkAnim, row.runAnim, row.DecenStairsAnim, row.ClimbStairsAnim})
       if (!animation.empty()) _charactorAnimItems[row.characterId].Set(animation, item);

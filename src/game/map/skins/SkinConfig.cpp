@@ -79,7 +79,7 @@ void SkinConfig::Init() {
        }},
   };
   *this = {};
-  for (const TableRow& row : RowsOf("SkinGroupConfig", TableForm::Sheet)) {
+  for (const TableRow& row : RowsOf("SkinGroupConfig", TableForm::FirstSheet)) {
     GroupRow group;
     group.id = row.id;
     ReadRow(group, "SkinGroupConfig", row, groupColumns);
