@@ -40,7 +40,7 @@ class ThingLooksTest : public TownTest {
     const auto people = Town().Charactors;
     for (const auto& [name, one] : people) one->Object().SetActive(false);
     View().ViewTarget(Thing(id).GetNode(), 0);
-    Frame();
+    Run(0.5f);
     const Vec2 finger = MiddleOf(*Object(id + "/Collider")) + Vec2(0, 30);
     Input::Press(0, finger);
     Run(seconds);
@@ -212,7 +212,7 @@ TEST_F(ThingLooksTest, GuideExplainsLooksUnlessThePlayerKnowsThem) {
 TEST_F(ThingLooksTest, PressRingDisappearsWithTheFinger) {
   Finish("Garden_Beds");
   View().ViewTarget(Thing("Garden_Beds").GetNode(), 0);
-  Frame();
+  Run(0.5f);
   const Vec2 finger = MiddleOf(*Object("Garden_Beds/Collider"));
   Input::Press(0, finger);
   Run(0.4f);

@@ -197,6 +197,8 @@ bool MergeController::CanAffordEnergy(bool showUI, int32_t count) {
     panels.ShowUI(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup);
   else
     panels.ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+  // The player didn't ask for this panel, and may go on tapping the generator. That would buy something.
+  panels.IgnoreTapsBriefly(/*pause=*/0.8);
   return false;
 }
 

@@ -98,7 +98,13 @@ void UIPanel_Merge::RefreshTaskTween() {
     if (card) cards.push_back(card);
   };
   if (RewardBoxManager::Instance().HasItemNeedShow()) add(smoothTweenItem_Spawn);
-  if (Around->canBuild()) add(smoothTweenItem_TaskComplete);
+  if (Around->canBuild()) {
+    // The customers move aside for the story's card. A tap that was meant for one of them must not leave the
+    // board.
+    if (Btn_TaskComplete && !Btn_TaskComplete->Object().ActiveSelf())
+      UISystem::Instance().IgnoreTapsBriefly();
+    add(smoothTweenItem_TaskComplete);
+  }
   if (uI_NewDailyTask) add(uI_NewDailyTask->Get<SmoothTweenItem>());
   for (const Ref<UI_TaskItem>& card : currentTaskList) add(card->Object().Get<SmoothTweenItem>());
   smoothTweenTask->ResetElements(std::move(cards), true);

@@ -7,7 +7,6 @@
 #include <memory>
 #include <string>
 
-#include "engine/core/Clock.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
@@ -117,8 +116,9 @@ void UIPanel_Merge::MoveCardIntoAlbum(const std::string& levelName, const std::s
 
 void UIPanel_Merge::RemoveFromRewardBox(const std::string& levelName, const std::string& name) {
   RewardBoxManager::Instance().TryDestroyItemAndSaveData(levelName, name);
-  lastTakeOut_ = Clock::UnscaledTime();
   RefreshRewardBox();
+  // When the box is empty, the first order card moves to its place.
+  if (RewardBoxManager::Instance().GetLeftRewardNum(levelName) == 0) UISystem::Instance().IgnoreTapsBriefly();
   isClickRewardBox = false;
   RefreshTaskTween();
   StopTutorTip();

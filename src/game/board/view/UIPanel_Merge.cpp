@@ -20,6 +20,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/audio/VibrateSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/InternalShopData.h"
@@ -72,12 +73,7 @@ void UIPanel_Merge::OnInitUI() {
   // A panel with this button ignores taps for a moment after it has opened. Otherwise, a double tap on the
   // town's button for the board would open the storage bag.
   BgCloseBtn = btn_Close;
-  ConnectButton(Btn_TaskComplete, [](UIPanel_Merge& screen) {
-    // When the reward box is empty, this button moves to its place. Ignores late taps that were meant for the
-    // box.
-    constexpr double Moment = 0.8;
-    if (Clock::UnscaledTime() > screen.lastTakeOut_ + Moment) screen.OnBtnCloseClick();
-  });
+  ConnectButton(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
   ConnectButton(btn_openShop, &UIPanel_Merge::OpenShop);
   ConnectButton(btn_openTask, &UIPanel_Merge::OpenTaskList);
   ConnectButton(btn_OpenStore, &UIPanel_Merge::F_OpenStoreViewClick);
@@ -142,6 +138,8 @@ Routine UIPanel_Merge::OnHideUI() {
   lastSellItemData = nullptr;
   if (mergeController) mergeController->CleanMap();
   MergeLevelManager::Instance().CloseMapData();
+  // The last experience may still be on its way to the top bar. Its arrival only counts on the board.
+  GameManager::Instance()->CheckExpLevel();
   onEnterAndRefreshRedPointState->RaiseGuarded("The board has closed");
   EventManager::UnregisterEvent(EventActionConsts::MapEvent_AddCoin, this, &UIPanel_Merge::OnCoinsChanged);
   if (const Ref<AudioManager> audio = AudioManager::Instance()) audio->PlayAccompaniment();

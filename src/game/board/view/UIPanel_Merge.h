@@ -219,7 +219,7 @@ class UIPanel_Merge : public UIMergeBase {
   /// Blocks the buttons of the info bar for a moment after each tap. After a tap on "Unlock", for instance,
   /// the button "Sell" appears in the same place, and a double tap would sell the item that the player has
   /// just paid for.
-  TapRest barRest_;
+  TapRest barRest_{0.5};
   /// Whether the storage bag has changed since `StoreStrip` was last filled.
   bool isStoreChanged_ = false;
   /// When the storage bag last changed, in the time of `Clock::UnscaledTime`.
@@ -234,8 +234,6 @@ class UIPanel_Merge : public UIMergeBase {
   /// Whether the tutorials of `LeadToTown` and `TeachRewardBox` are waiting to start. They start when
   /// `CanTeach` returns true.
   bool leadsToTown_ = false, teachesBox_ = false;
-  /// When the player last took an item out of the reward box, in the time of `Clock::UnscaledTime`.
-  double lastTakeOut_ = -1;
 };
 
 }  // namespace tansy

@@ -14,6 +14,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/MapEntry.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/widgets/bars/ShowProgress.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -56,9 +57,7 @@ void UIPanel_BattlePass::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Exit);
   btn_ShowTutor->Clicked.Add(this, [] { Pass().OpenBPTutorPanel(); });
-  btn_Buy->Clicked.Add(this, [this] {
-    if (basketRest_.AcceptTap()) Pass().OpenBPVipBuyPanel();
-  });
+  btn_Buy->Clicked.Add(this, [] { Pass().OpenBPVipBuyPanel(); });
   btn_ClaimScoreReward->Clicked.Add(this, &UIPanel_BattlePass::ClaimBasket);
   topSendItem->InitItem();
   MakeLadder();
@@ -179,8 +178,9 @@ void UIPanel_BattlePass::ClaimBasket() {
   if (!Pass().IsGoldVIP()) return Pass().OpenBPVipBuyPanel();
   // The chest flies from the basket. `scoreLock` is hidden now, but it is at the position of the basket.
   if (!Pass().TryClaimScoreReward(scoreLock->GetNode().Position())) return;
-  basketRest_.AcceptTap();
   CheckShowScoreReward();
+  // After the last basket, `btn_Buy` appears under the player's finger.
+  if (!Pass().CanClaimScoreReward()) UISystem::Instance().IgnoreTapsBriefly();
 }
 
 }  // namespace tansy

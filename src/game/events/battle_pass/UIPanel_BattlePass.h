@@ -7,7 +7,6 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
 #include "game/shell/panels/UIPanelBase.h"
-#include "game/shell/tools/TapRest.h"
 
 namespace tansy {
 
@@ -87,10 +86,6 @@ class UIPanel_BattlePass : public UIPanelBase {
   void ShowGrandPrize();
   void ShowTimeLeft();
   void ClaimBasket();
-
-  /// When the last basket is claimed, `btn_Buy` appears under the player's finger. The second of two quick
-  /// taps must not press it.
-  TapRest basketRest_;
 };
 
 }  // namespace tansy

@@ -6,8 +6,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/tween/Sequence.h"
-#include "engine/ui/controls/Button.h"
 #include "game/lessons/UI_TutorManager.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
@@ -114,17 +112,8 @@ Routine UIPanel_LevelSelect::ShowTaskThere(std::shared_ptr<const TaskItem> task)
 }
 
 void UIPanel_LevelSelect::OnBackFromBoard() {
-  IgnoreTapOnSettings();
   TryMoveCameraToCompleteTask();
   if (IsFirstStarDue()) Osprey::SystemHostEvent::Instance()->Start(LeadToFirstStar());
-}
-
-void UIPanel_LevelSelect::IgnoreTapOnSettings() const {
-  const Ref<Node> settings = TopBar->GetNode().FindChild("BTN_Setting");
-  const Ref<Button> button = settings ? settings->Get<Button>() : nullptr;
-  if (!button) return;
-  button->SetInteractable(false);
-  Sequence().CallAt(0.4f, button.Get(), [button] { button->SetInteractable(true); });
 }
 
 void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {

@@ -150,6 +150,8 @@ void UIPanel_LevelSelect::TweenBtnBack() {
   // Keep the bars outside the screen while the skin editor is open.
   if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow()) return;
   if (IsDecorating() || !std::exchange(hasTween_, false)) return;
+  // The buttons may come back under a finger that is still tapping, for example to skip a cut scene.
+  UISystem::Instance().IgnoreTapsBriefly();
   SlideBars(0, 0, 10).OnComplete(this, [this] {
     if (BTN_EnterMerge) UISystem::Instance().SetMergePos(BTN_EnterMerge->GetNode().Position());
   });

@@ -158,9 +158,6 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void OnLevelUp(int32_t /*level*/);
   void OnTaskNumChanged();
   void OnBackFromBoard();
-  /// Ignores taps on the settings button for a moment. It is in the place of the button that closes the
-  /// board, so the second of two quick taps on that button would open the settings.
-  void IgnoreTapOnSettings() const;
   /// Whether there is a finished or newly opened area that the player hasn't been shown yet.
   static bool HasAreaNews();
   /// Waits until the camera has arrived at the place of the task, then opens the panel of the task. Catches

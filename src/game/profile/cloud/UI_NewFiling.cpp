@@ -40,6 +40,9 @@ void UI_NewFiling::OnInitUI() {
 }
 
 Routine UI_NewFiling::OnShowUI() {
+  // This panel may open while the player is busy on the board. A tap that was meant for an item must not
+  // replace the town.
+  UISystem::Instance().IgnoreTapsBriefly(/*pause=*/1.2);
   if (const auto request = RequestAs<UIPanelData_NewFiling>()) {
     DownloadDataCB = request->DownloadDataCB;
     t_Here->SetText(Describe(request->Here));

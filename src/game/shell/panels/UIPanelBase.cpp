@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
-#include "engine/input/Pointer.h"
 #include "engine/tween/Tween.h"
 #include "game/shell/audio/VibrateSystem.h"
+#include "game/shell/panels/TapShield.h"
 #include "game/shell/panels/UISystem.h"
 #include "toolkit/ui_animation/UI_Base.h"
 
@@ -60,7 +59,6 @@ Routine UIPanelBase::OnShowUI() {
 }
 
 Routine UIPanelBase::IgnoreTapsBriefly() {
-  constexpr double LongestDoubleTap = 0.3, LongestSeries = 1;
   const auto listen = [this](bool on) {
     if (BgCloseBtn) BgCloseBtn->SetInteractable(on);
     if (_mainGroup) _mainGroup->SetInteractable(on);
@@ -68,12 +66,10 @@ Routine UIPanelBase::IgnoreTapsBriefly() {
   listen(false);
   // A popup may open during a series of quick taps, such as the shop when a generator has used up the energy.
   // Waits until the series has ended, since its taps would buy something.
-  const double start = Clock::UnscaledTime();
-  const double end = start + (uiType == UIType::BASE ? LongestDoubleTap : LongestSeries);
-  for (double lastTap = start; Clock::UnscaledTime() < std::min(lastTap + LongestDoubleTap, end);) {
-    co_await NextFrame();
-    if (Pointer::IsDown()) lastTap = Clock::UnscaledTime();
-  }
+  if (uiType == UIType::BASE)
+    co_await RealSeconds(0.3f);
+  else
+    co_await TapShield::UntilTapsEnd(/*pause=*/0.4, /*longest=*/1);
   if (!IsHiding) listen(true);
 }
 

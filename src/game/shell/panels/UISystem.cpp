@@ -11,6 +11,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/TapShield.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Window.h"
@@ -40,6 +41,15 @@ void HearTap(SceneObject& tapped) {
   const Ref<Button> button = tapped.Get<Button>();
   const bool leadsSomewhere = button ? !button->Clicked.Empty() : static_cast<bool>(tapped.Get<Toggle>());
   if (leadsSomewhere && tapped.GetInParents<UIPanelBase>()) AudioManager::Instance()->ClickUnlessHeard();
+}
+
+/// Returns the panel that contains the object; null if there is none. Some panels consist of smaller ones, so
+/// this is the outermost.
+Ref<UIPanelBase> PanelAround(const SceneObject& object) {
+  Ref<UIPanelBase> panel;
+  for (const Node* node = &object.GetNode(); node; node = node->ParentPointer())
+    if (const Ref<UIPanelBase> outer = node->Object().Get<UIPanelBase>()) panel = outer;
+  return panel;
 }
 
 const UIPanelBase* AsPanel(const Ref<UISystem::UIBase>& panel) {
@@ -80,7 +90,9 @@ void UISystem::InitSystem() {
   // Waiting panels are shown when another panel is hidden. Check for them every second as well, in case a
   // panel was destroyed without being hidden.
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UISystem::TryShowWaitShowUI);
+  tapShield_ = GameUICoreTran->FindChild("TapShield")->Object().Get<TapShield>();
   PointerEvents::Tapping().Add(HearTap);
+  PointerEvents::Tapping().Add(this, [this](SceneObject& tapped) { lastTapped_ = PanelAround(tapped); });
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };
 }
 
@@ -200,8 +212,9 @@ void UISystem::ReuseBackdrop(const UIBase& opening) const {
 
 void UISystem::HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
   const bool isBoard = ui && ui->UIPanelData && ui->UIPanelData->UIPrefabName == Board;
-  const auto begin = [this, isBoard, startCB = std::move(startCB)] {
+  const auto begin = [this, ui, isBoard, startCB = std::move(startCB)] {
     if (isBoard) TownCovered.Raise(false);
+    if (ui && ui == lastTapped_) IgnoreTapsBriefly();
     Call(startCB);
     AudioManager::PlayEffect(&AudioClipSO::Window_Close);
   };
@@ -211,6 +224,10 @@ void UISystem::HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
     CheckTopResourceCanClick();
   };
   Internal_HideUI(ui, begin, end);
+}
+
+void UISystem::IgnoreTapsBriefly(double pause) const {
+  if (tapShield_) tapShield_->Raise(pause);
 }
 
 bool UISystem::HasComingUI() const {

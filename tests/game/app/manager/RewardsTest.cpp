@@ -81,6 +81,10 @@ TEST_F(RewardsTest, ExperienceRaisesTheLevelAfterItsFlightToTheBoard) {
   EXPECT_EQ(player.CurrentExpLevel, 1);
   Run(5);
   EXPECT_EQ(player.CurrentExpLevel, 2);
+  Give({{"exp", player.NextExpLevelNeedExp(), ""}}, true, false);
+  UISystem::Instance().HideAllUI();
+  Run(1);
+  EXPECT_EQ(player.CurrentExpLevel, 3) << "The level was lost because the board closed during the flight.";
 }
 
 }  // namespace tansy

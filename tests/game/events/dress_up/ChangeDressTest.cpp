@@ -37,6 +37,7 @@ class ChangeDressTest : public TownTest {
   /// it.
   void TryOn() {
     Screen().CameraMoveToPoint(Thing("Mill_House").GetNode().Position(), 0);
+    Run(0.5f);
     Tap("BTN_Decorate");
     Run(1);
     const Ref<SceneObject> mark = Object("Garden_Gate/WorldUI_DressPoint");

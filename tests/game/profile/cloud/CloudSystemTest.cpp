@@ -157,6 +157,12 @@ class CloudSystemTest : public GameTest, protected MainBoard {
   void LosePhone() {
     Restart(0, [this] { RemoveStore(PersistentFolder()); });
   }
+  /// Answers the question which town to keep. It takes no taps at first, so that the player can't answer it
+  /// by accident.
+  void Answer(const std::string& button) {
+    Run(1.3f);
+    Tap("UI_NewFiling/" + button);
+  }
   bool IsAsked() const {
     Ref<UI_NewFiling> question;
     return UISystem::Instance().TryGetUI("UI_NewFiling", question);
@@ -427,7 +433,7 @@ TEST_F(CloudSystemTest, PlayerDecidesAboutATownWithMoreExperience) {
   EXPECT_TRUE(Object("t_Here")->Get<Text>()->GetText().ends_with("\n1 min ago"));
   EXPECT_EQ(Object("t_InCloud")->Get<Text>()->GetText(), "Level 7")
       << "A date in the future must not be shown.";
-  Tap("UI_NewFiling/btn_Cancel");
+  Answer("btn_Cancel");
   Run(2);
   EXPECT_EQ(Differences(Everything(), before), "");
   Upload();
@@ -436,7 +442,7 @@ TEST_F(CloudSystemTest, PlayerDecidesAboutATownWithMoreExperience) {
 
   CloudSystem::Instance()->RecoveryFirestorePlayerData();
   Run(1);
-  Tap("UI_NewFiling/btn_OK");
+  Answer("btn_OK");
   Run(3);
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
   EXPECT_EQ(Game().playerData->Experience, 500);
@@ -462,7 +468,7 @@ TEST_F(CloudSystemTest, WithEqualExperienceOnlyAnotherPhonesTownIsAskedAbout) {
   const std::string document = PathOf();
   EXPECT_FALSE(startsWithQuestion(nullptr)) << "The game asks about its own saved game.";
   EXPECT_TRUE(startsWithQuestion([&] { Change(document, gift); }));
-  Tap("UI_NewFiling/btn_OK");
+  Answer("btn_OK");
   Run(3);
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
   EXPECT_FALSE(startsWithQuestion(nullptr))
@@ -496,7 +502,7 @@ TEST_F(CloudSystemTest, TownThatIsNotUploadedIsNotShownAsSaved) {
   Upload();
   ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
   Upload();
-  Tap("UI_NewFiling/btn_Cancel");
+  Answer("btn_Cancel");
   Run(1);
   Show<UIPanel_AccountLogin>();
   const auto save = [this] {
@@ -506,7 +512,7 @@ TEST_F(CloudSystemTest, TownThatIsNotUploadedIsNotShownAsSaved) {
   };
   for (int times = 0; times < 2; ++times) {
     save();
-    Tap("UI_NewFiling/btn_Cancel");
+    Answer("btn_Cancel");
     Run(2);
     Tap("UIPanel_LoginTip/btn_Close");
     Run(2);
@@ -542,7 +548,7 @@ TEST_F(CloudSystemTest, SavingCanReplaceTheDeclinedTown) {
     Show<UIPanel_AccountLogin>();
     Tap("btn_Save");
     Run(1);
-    Tap("UI_NewFiling/btn_Cancel");
+    Answer("btn_Cancel");
     Run(1);
     EXPECT_EQ(WithoutMark(PathOf()), other) << one.what;
     Tap("UIPanel_LoginTip/btn_ok");
@@ -561,7 +567,7 @@ TEST_F(CloudSystemTest, DownloadRequestedBySupportHappensOnce) {
   Phone().Staging = [](NativeSdk::Message& message) {
     if (message.method == "onFirestoreUpdateSuccess") message.method = "onFirestoreUpdateFail";
   };
-  Tap("UI_NewFiling/btn_OK");
+  Answer("btn_OK");
   Run(3);
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
   ChangeCloud({{"needDownload", true}});
@@ -579,7 +585,7 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenRequested) {
     CloudSystem::Instance()->JustifyFirestorePlayerData(false);
     Run(2);
   }
-  Tap("UI_NewFiling/btn_Cancel");
+  Answer("btn_Cancel");
   Run(1);
   EXPECT_FALSE(IsAsked());
 
@@ -597,7 +603,7 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenRequested) {
   Tap("btn_Recovery");
   Run(1);
   EXPECT_TRUE(IsAsked());
-  Tap("UI_NewFiling/btn_Cancel");
+  Answer("btn_Cancel");
   Run(1);
   UISystem::Instance().IsScreenNeeded = nullptr;
   UISystem::Instance().HideAllUI();
@@ -638,12 +644,12 @@ TEST_F(CloudSystemTest, NextSaveAsksAgainAfterALostRead) {
   Phone().Staging = [](NativeSdk::Message& message) {
     if (message.method == "onFirestoreReadData") message.method = "onFirestoreReadFail";
   };
-  Tap("UI_NewFiling/btn_OK");
+  Answer("btn_OK");
   Run(3);
   EXPECT_EQ(Game().playerData->Experience, 0);
   Phone().Staging = nullptr;
   Upload();
-  Tap("UI_NewFiling/btn_OK");
+  Answer("btn_OK");
   Run(3);
   EXPECT_EQ(Game().playerData->Experience, 500);
 }
@@ -687,7 +693,7 @@ TEST_F(CloudSystemTest, AgreementAfterAnAccountChangeRestoresNothing) {
   FirebaseSystem::Instance().SignInAuto(nullptr, nullptr);
   Run(1);
   ASSERT_NE(FirebaseSystem::Instance().FirebaseID(), own);
-  Tap("UI_NewFiling/btn_OK");
+  Answer("btn_OK");
   Run(3);
   EXPECT_EQ(Game().playerData->Experience, 5);
   EXPECT_EQ(ActivitySystem::Instance().InitState, ActivityModuleState::Success);
@@ -728,7 +734,7 @@ TEST_F(CloudSystemTest, LateResponseIsNotTakenForTheNextAccountsTown) {
     Upload();
     EXPECT_TRUE(WithoutMark(town) == before)
         << "The account's saved game was overwritten before the player has agreed.";
-    Tap("UI_NewFiling/btn_OK");
+    Answer("btn_OK");
     Run(3);
     EXPECT_EQ(Game().playerData->Experience, 500);
   }

@@ -103,6 +103,8 @@ void UIPanel_OpenCardPakage::OnOpenComplete() {
   state_ = State::Open;
   t_CardPack->GetNode().Parent()->Object().SetActive(false);
   btn_TapToClaim->Object().SetActive(true);
+  // This button is at the place of `btn_TapToOpen`. A late tap there would send the photos away unseen.
+  UISystem::Instance().IgnoreTapsBriefly();
   skeletonGraphic->Play(0, "idel_2", true);
   // The pack shrinks and moves to the place where the album will appear.
   const Ref<Node> pack = skeletonGraphic->GetNode();

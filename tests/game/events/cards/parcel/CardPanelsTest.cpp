@@ -57,7 +57,7 @@ TEST_F(CardPanelsTest, PackIsOpenedOnceOrKept) {
     TapTwice("btn_TapToOpen");
     Run(0.5f);
     whileItBursts();
-    Run(1);
+    Run(1.2f);
     if (cards > 0) {
       EXPECT_EQ(Object("Photo 3")->GetNode().LocalScale(), Vec3(1));
       TapTwice("btn_TapToClaim");
@@ -109,7 +109,7 @@ TEST_F(CardPanelsTest, RewardsOfTwoPagesFollowTheFlightOfThePhotos) {
   Panels().ShowUI(std::make_shared<UIPanel_OpenCardPakageData>("Season1_Pack1", nullptr));
   Run(1);
   Tap("btn_TapToOpen");
-  Run(1.5f);
+  Run(2);
   Cards().AddCardByList({"Card_A1", "Card_B1"});
   Tap("btn_TapToClaim");
   const auto offered = [] {

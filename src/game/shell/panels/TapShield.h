@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/routines/Routine.h"
+
+namespace tansy {
+
+/// An invisible shield over the whole screen that catches taps. It is part of `GameCoreUI`, and raised by
+/// `UISystem::IgnoreTapsBriefly`.
+class TapShield : public Component {
+ public:
+  /// Catches taps until the player hasn't tapped for `pause` seconds.
+  void Raise(double pause);
+
+  /// Ends when the player hasn't touched the screen for `pause` seconds, but after `longest` seconds at the
+  /// latest.
+  static Routine UntilTapsEnd(double pause, double longest);
+
+ private:
+  Routine CatchTaps();
+
+  double pause_ = 0;
+  RoutineHandle catching_;
+};
+
+}  // namespace tansy

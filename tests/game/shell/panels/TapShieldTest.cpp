@@ -1,0 +1,33 @@
+#include "game/shell/panels/InternalShopData.h"
+#include "game/shell/wallet/Currencies.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+class TapShieldTest : public GameTest {};
+
+TEST_F(TapShieldTest, QuickTapsOnAClosingPanelDontBuyWhatLiesBehindIt) {
+  Currencies::Add(CurrencyID::Gems, 500, "test", false);
+  UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+  Run(2);
+  const Ref<SceneObject> chest = Object("btn_buyEnergyChest");
+  const Vec2 finger = MiddleOf(*chest);
+  // Each number is the time between two taps.
+  for (const float pause : {0.1f, 0.2f, 0.3f}) {
+    SCOPED_TRACE(pause);
+    const int32_t gems = Currencies::Gems();
+    Tap("info_EnergyChest");
+    Run(2);
+    for (int tap = 0; tap < 4; ++tap) {
+      Tap(finger);
+      Run(pause);
+    }
+    Run(1);
+    EXPECT_EQ(Currencies::Gems(), gems);
+    Tap(finger);
+    EXPECT_LT(Currencies::Gems(), gems) << "The shop must take taps again.";
+    Run(2);
+  }
+}
+
+}  // namespace tansy
