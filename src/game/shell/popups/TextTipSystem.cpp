@@ -1,5 +1,6 @@
 #include "game/shell/popups/TextTipSystem.h"
 
+#include "engine/ui/Text.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -14,17 +15,24 @@ constexpr size_t MostIdleTips = 20;
 
 void TextTipSystem::ShowTip(Vec3 position, const std::string& text, TextTipColorType color,
                             UI_TextTip::OUTLINE_TYPE outline) {
+  // If the player taps something several times, the same text would appear over itself again and again.
+  constexpr float Near = 1;
+  if (newest_ && newest_->Object().ActiveSelf() && newest_->t_Tip->GetText() == text &&
+      glm::distance(position, newestPosition_) < Near)
+    return;
+  newestPosition_ = position;
   while (!textTipStack.empty()) {
-    const Ref<UI_TextTip> tip = textTipStack.back();
+    newest_ = textTipStack.back();
     textTipStack.pop_back();
-    if (tip && !tip->Object().IsDestroyed()) return tip->ShowText(position, text, color, outline);
+    if (newest_ && !newest_->Object().IsDestroyed()) return newest_->ShowText(position, text, color, outline);
   }
-  AssetSystem::Instance().InstantiateAsync(Consts::UI_TextTip, UISystem::Instance().topRootTran,
-                                           [position, text, color, outline](const Ref<SceneObject>& object) {
-                                             const Ref<UI_TextTip> tip = object->Get<UI_TextTip>();
-                                             if (!tip) return object->Destroy();
-                                             tip->ShowText(position, text, color, outline);
-                                           });
+  AssetSystem::Instance().InstantiateAsync(
+      Consts::UI_TextTip, UISystem::Instance().topRootTran,
+      [this, position, text, color, outline](const Ref<SceneObject>& object) {
+        newest_ = object->Get<UI_TextTip>();
+        if (!newest_) return object->Destroy();
+        newest_->ShowText(position, text, color, outline);
+      });
 }
 
 void TextTipSystem::CycleTip(Ref<UI_TextTip> tip) {

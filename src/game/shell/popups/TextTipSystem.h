@@ -11,7 +11,7 @@ namespace tansy {
 /// Shows short floating texts, such as the reason why a merge is not possible. Finished tips are reused.
 class TextTipSystem : public Singleton<TextTipSystem> {
  public:
-  /// Shows a text at a world position.
+  /// Shows a text at a world position. Does nothing if the same text is still visible there.
   void ShowTip(Vec3 position, const std::string& text, TextTipColorType color = TextTipColorType::Green,
                UI_TextTip::OUTLINE_TYPE outline = UI_TextTip::OUTLINE_TYPE::NONE);
   /// Stores a tip for reuse. Called when its animation is over.
@@ -20,6 +20,9 @@ class TextTipSystem : public Singleton<TextTipSystem> {
  private:
   /// Finished tips. The last entry is reused first.
   std::vector<Ref<UI_TextTip>> textTipStack;
+  Ref<UI_TextTip> newest_;
+  /// The position from which `newest_` has floated up.
+  Vec3 newestPosition_{0};
 };
 
 }  // namespace tansy

@@ -20,9 +20,12 @@ class TextTipSystemTest : public GameTest {
 };
 
 TEST_F(TextTipSystemTest, UpToTwentyFinishedTipsAreReused) {
-  for (int i = 0; i < 25; ++i) Show();
+  Show();
   Run(0.1f);
-  EXPECT_EQ(Tips(Search::ActiveOnly).size(), 25u);
+  Show();
+  for (int i = 1; i < 25; ++i) Show(Vec3(0), std::to_string(i));
+  Run(0.1f);
+  EXPECT_EQ(Tips(Search::ActiveOnly).size(), 25u) << "The same text must not be shown over itself.";
   Run(3);
   EXPECT_EQ(Tips(Search::All).size(), 20u);
   EXPECT_TRUE(Tips(Search::ActiveOnly).empty());
@@ -31,10 +34,10 @@ TEST_F(TextTipSystemTest, UpToTwentyFinishedTipsAreReused) {
 }
 
 TEST_F(TextTipSystemTest, DestroyedTipIsReplacedByANewOne) {
-  for (int i = 0; i < 2; ++i) Show();
+  for (const char* text : {"No room", "No energy"}) Show(Vec3(0), text);
   Run(3);
   Tips(Search::All).back()->Object().Destroy();
-  for (int i = 0; i < 2; ++i) Show();
+  for (const char* text : {"No room", "No energy"}) Show(Vec3(0), text);
   Run(0.1f);
   EXPECT_EQ(Tips(Search::ActiveOnly).size(), 2u);
 }
