@@ -20,6 +20,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/achievements/ArchievementManager.h"
+#include "game/profile/achievements/UI_AchievementNotice.h"
 #include "game/profile/cloud/Black_Board.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/notices/PushNotificationSystem.h"
@@ -141,6 +142,7 @@ Routine GameLoader::StartLoading() {
     GameManager::Instance()->playerData->CelebrateMissedLevel();
     GameManager::Instance()->CheckExpLevel();
   });
+  RunGuarded("New achievements", &UI_AchievementNotice::ShowWaiting);
   RunGuarded("Promotion", [] { PloverSystem::Init(); });
   if (!keyToOpen_.empty()) co_await Open(keyToOpen_);
   isOver_ = true;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "base/RunState.h"
+#include "base/Utf.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "engine/core/Scene.h"
@@ -12,8 +12,11 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
 
 COMPONENT(UI_AchievementNotice)
 MEMBERS_OF(UI_AchievementNotice, Plate, Icon, t_Text)
@@ -28,15 +31,34 @@ constexpr float AboveTheScreen = 500;
 constexpr float UntilSceneBegins = 0.4f;
 constexpr size_t MostOneByOne = 2;
 
-/// Ids of the achievements that haven't been shown yet, oldest first.
-RunState<std::vector<std::string>> Waiting;
+/// Key of the saved ids of the achievements that haven't been shown yet, oldest first. They are saved because
+/// the player may close the game before the notice appears.
+constexpr const char* WaitingKey = "SaveKey_Achievement_Waiting";
+
+std::vector<std::string> Waiting() {
+  const std::string ids = SaveUtils::GetString(WaitingKey);
+  return ids.empty() ? std::vector<std::string>() : Split(ids, ",");
+}
+
+void SaveWaiting(const std::vector<std::string>& ids) {
+  if (ids.empty())
+    SaveUtils::DeleteKey(WaitingKey);
+  else
+    SaveUtils::SetString(WaitingKey, Join(ids, ","));
+}
 
 }  // namespace
 
 void UI_AchievementNotice::Enqueue(const std::string& achievement) {
-  Waiting->push_back(achievement);
-  // Create a notice if there is none. An existing notice shows all achievements in the queue.
-  if (!Scene::FindFirst<UI_AchievementNotice>())
+  std::vector<std::string> waiting = Waiting();
+  waiting.push_back(achievement);
+  SaveWaiting(waiting);
+  ShowWaiting();
+}
+
+void UI_AchievementNotice::ShowWaiting() {
+  // An existing notice shows all achievements in the queue.
+  if (!Waiting().empty() && !Scene::FindFirst<UI_AchievementNotice>())
     AssetSystem::Instance().Instantiate("UI_AchievementNotice", UISystem::Instance().topRootTran);
 }
 
@@ -51,7 +73,7 @@ Routine UI_AchievementNotice::ShowQueue() {
     return !isScreenNeeded || !isScreenNeeded();
   };
   co_await Seconds(UntilSceneBegins);
-  while (!Waiting->empty()) {
+  while (!Waiting().empty()) {
     co_await Until(hasTime);
     if (!ShowNext()) continue;
     AudioManager::PlayEffect(&AudioClipSO::Get_Good);
@@ -67,15 +89,17 @@ bool UI_AchievementNotice::ShowNext() {
   const std::vector<AchievementEntry> all = AchievementList::All();
   // If there are many new achievements, show a single summary. This happens, for example, when a saved game
   // is restored from the cloud.
-  if (Waiting->size() > MostOneByOne) {
-    Waiting->clear();
+  std::vector<std::string> waiting = Waiting();
+  if (waiting.size() > MostOneByOne) {
+    SaveWaiting({});
     const auto earned = std::ranges::count_if(all, &AchievementEntry::isEarned);
     Show("🏅", Format(Texts::Get("Achievements/Count"), Texts::Get("Obj/AchievementReward/Button"),
                         Format("{0}/{1}", earned, all.size())));
     return true;
   }
-  const std::string next = Waiting->front();
-  Waiting->erase(Waiting->begin());
+  const std::string next = waiting.front();
+  waiting.erase(waiting.begin());
+  SaveWaiting(waiting);
   const auto found = std::ranges::find(all, next, &AchievementEntry::id);
   if (found != all.end()) Show(found->icon, found->line);
   return found != all.end();

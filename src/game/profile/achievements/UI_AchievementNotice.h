@@ -19,6 +19,9 @@ class UI_AchievementNotice : public Component {
 
   /// Queues the achievement with this id, and creates the notice if there is none.
   static void Enqueue(const std::string& achievement);
+  /// Creates the notice if achievements are in the queue, for example because the player closed the game
+  /// before they could be shown.
+  static void ShowWaiting();
 
   void OnBegin() override;
 

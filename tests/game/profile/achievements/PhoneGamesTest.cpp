@@ -54,6 +54,16 @@ TEST_F(PhoneGamesTest, AchievementIsAnnouncedOnceAndListed) {
   }
 }
 
+TEST_F(PhoneGamesTest, AchievementIsAnnouncedAfterTheNextStartIfTheGameWasClosedBefore) {
+  GameSocial::Instance()->TryGotFirstEditerAchievement();
+  Run(0.1f);
+  Restart();
+  EXPECT_EQ(Notice(), "A new look for something in town");
+  Restart();
+  Run(1);
+  EXPECT_TRUE(Eye::FindAll("UI_AchievementNotice").empty());
+}
+
 TEST_F(PhoneGamesTest, SeveralAchievementsShareOneNotice) {
   ArchievementManager::Instance().TryUpdateGetCoinsArchievement(1'000'000);
   EXPECT_EQ(Notice(), "Achievements: 3/28");
