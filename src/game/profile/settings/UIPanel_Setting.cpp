@@ -107,11 +107,13 @@ void UIPanel_Setting::ConnectButtons() {
       action();
     });
   };
-  onTap(btn_ChangeHead, MapEntry::Opens(Consts::UIPanel_ChangeHead));
-  onTap(btn_ChangeName, MapEntry::Opens(Consts::UIPanel_ChangeName));
+  // `MapEntry::Opens` already plays the click for panels on the layer `TopPopup`.
+  btn_ChangeHead->Clicked.Add(this, MapEntry::Opens(Consts::UIPanel_ChangeHead));
+  btn_ChangeName->Clicked.Add(this, MapEntry::Opens(Consts::UIPanel_ChangeName));
+  btn_Language->Clicked.Add(this, MapEntry::Opens(Consts::UIPanel_ChooseLanguage));
+  btn_Like->Clicked.Add(this, MapEntry::Opens(Consts::UIPanel_Evaluate));
   onTap(btn_Copy, [this] { CopyID(); });
   onTap(btn_Login, MapEntry::Opens(Consts::UIPanel_AccountLogin, UIShowLayer::Popup));
-  onTap(btn_Language, MapEntry::Opens(Consts::UIPanel_ChooseLanguage));
   onTap(btn_Mail, [this] {
     const auto mail = std::make_shared<UIPanelDataBase>(Consts::UIPanel_Mail, UIShowLayer::TopPopup);
     mail->SetHideCallBack(
@@ -121,7 +123,6 @@ void UIPanel_Setting::ConnectButtons() {
         nullptr);
     UISystem::Instance().ShowUI(mail);
   });
-  onTap(btn_Like, MapEntry::Opens(Consts::UIPanel_Evaluate));
   onTap(btn_Help, AskSupport);
   onTap(btn_Achievements, [] { KestrelSdk::Instance().DisplayArchievements(); });
   onTap(btn_Ranking, [] { KestrelSdk::Instance().DisplayLeaderboards(); });
