@@ -27,14 +27,21 @@ bool WaitsToBeShown(const AreaItem& area) {
   return opened && opened->WaitsToBeShown();
 }
 
+/// Whether the player has been shown the area, or knows it from the start.
+bool IsKnown(const AreaItem& area) {
+  const OpenedArea* const opened = OpenedArea::Find(area.id);
+  return !opened || Osprey::SaveData::SaveUtils::GetBool(opened->shownKey);
+}
+
 }  // namespace
 
 void MapArea::Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager) {
   item_ = std::move(item);
   manager_ = manager;
   // A mask covers the area while it is locked. If the player left the game before the camera showed them the
-  // newly opened area, keep the mask, so that they see later how it fades out.
-  hasActive_ = IsActive() && (!WaitsToBeShown(*item_) || item_->IsFinished(*manager_->User()));
+  // newly opened area, keep the mask, so that they see later how it fades out. `WaitsToBeShown` may still be
+  // false here, because the flag that it reads is set after the cut scene of the area's first task.
+  hasActive_ = IsActive() && (IsKnown(*item_) || item_->IsFinished(*manager_->User()));
   unlockView_ = AssetSystem::Instance().Instantiate(item_->UnlockResourceName(), GetNode());
   ShowMask(!hasActive_);
 }
