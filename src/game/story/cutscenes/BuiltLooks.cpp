@@ -5,6 +5,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinStatus.h"
+#include "game/story/events/EventCutsceneTrigger.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 
@@ -37,10 +38,15 @@ void BuiltLooks::Show(const std::string& taskId) {
 
 void BuiltLooks::Recover() {
   const Ref<UserModel> user = MapManager::Current()->User();
+  const std::string unseen = EventCutsceneTrigger::UnseenTask();
   for (const auto& [id, task] : TaskConfig::Current().items) {
     const std::string skinId = task->isBuild && user->IsFinished(id) ? SkinOf(id) : "";
-    if (!skinId.empty() && user->GetSkinStatus(skinId)->CurrSkin() < 0)
-      user->GetSkinStatus(skinId)->GotSkin(Mended, TrackGotSource::Cutscene, false);
+    if (skinId.empty()) continue;
+    const auto look = user->GetSkinStatus(skinId);
+    if (id == unseen)
+      look->Reset();
+    else if (look->CurrSkin() < 0)
+      look->GotSkin(Mended, TrackGotSource::Cutscene, false);
   }
 }
 

@@ -13,7 +13,8 @@ class BuiltLooks {
   static void Show(const std::string& taskId);
   /// Gives the objects of all finished tasks their repaired look in the user model. Called after a saved game
   /// was loaded. A repaired look is missing if the game was saved after the end of the task, but before its
-  /// cut scene changed the look.
+  /// cut scene changed the look. If the cut scene of a task was cut off and comes again, the task's object
+  /// stays a ruin until then.
   static void Recover();
 };
 

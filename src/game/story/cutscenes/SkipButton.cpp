@@ -1,5 +1,7 @@
 #include "game/story/cutscenes/SkipButton.h"
 
+#include <utility>
+
 #include "engine/core/Clock.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 
@@ -22,12 +24,13 @@ void SkipButton::SetInteractable(bool on) {
   if (button) button->SetInteractable(on);
 }
 
+void SkipButton::OnActivate() { lastTime = Clock::Time(); }
+
 void SkipButton::OnClick() {
-  if (Clock::Time() - lastTime <= interval) return;
+  if (Clock::Time() - std::exchange(lastTime, Clock::Time()) <= interval) return;
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   const Ref<Cutscene> scene = scenes ? scenes->Get(CutsceneStartType::Block) : Ref<Cutscene>();
   if (!scene) return;
-  lastTime = Clock::Time();
   scene->Skip();
 }
 

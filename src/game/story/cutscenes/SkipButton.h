@@ -11,10 +11,12 @@ class SkipButton : public ContentUIBase<SkipButton> {
  public:
   void Show() override;
   void SetInteractable(bool on);
-  /// Skips the blocking cut scene. Ignores a tap less than `interval` seconds after the previous one.
+  /// Skips the blocking cut scene. Ignores a tap less than `interval` seconds after the previous one, or
+  /// after the button has appeared.
   void OnClick();
 
   void OnCreate() override;
+  void OnActivate() override;
 
   HAS_MEMBERS(SkipButton)
 
@@ -22,6 +24,7 @@ class SkipButton : public ContentUIBase<SkipButton> {
   Ref<Button> button;
   /// Minimum time between two taps, in seconds.
   float interval = 0.5f;
+  /// When the button was last tapped or appeared, in the time of `Clock::Time`.
   double lastTime = 0;
 };
 

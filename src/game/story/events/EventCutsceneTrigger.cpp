@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/cutscenes/CutsceneManager.h"
@@ -31,6 +32,8 @@ constexpr const char* UnseenTaskKey = "Story_UnseenTask";
 Ref<EventCutsceneTrigger> EventCutsceneTrigger::Current() {
   return SingleObject::Get<EventCutsceneTrigger>();
 }
+
+std::string EventCutsceneTrigger::UnseenTask() { return SaveUtils::GetString(UnseenTaskKey); }
 
 void EventCutsceneTrigger::OnBegin() {
   // If the map was loaded without the rest of the game, there is no saved game to read.
@@ -95,11 +98,15 @@ Routine EventCutsceneTrigger::PlayMissedCutscene() {
   // Wait until the main character has appeared, which sets `HasInit`, and until no panel covers the town.
   // Don't wait for requests in the queue of panels, because they wait for this cut scene.
   co_await Until([] { return UISystem::Instance().HasInit && !UISystem::Instance().HasUIInShow(); });
+  const std::string id = UnseenTask();
+  const Ref<GameManager> game = GameManager::Instance();
   // The saved game may have been replaced since then by one in which the task is unfinished.
-  const std::string task = SaveUtils::GetString(UnseenTaskKey);
-  if (UserModel& user = *GameManager::Instance()->User; user.IsFinished(task)) {
-    user.WaitExitUIAndPlayCutscene(task);
-    while (CutsceneManager::Current() && CutsceneManager::Current()->Has(task)) co_await NextFrame();
+  if (const auto task = TaskConfig::Current().GetItem(id); task && game->User->IsFinished(id)) {
+    // The player already has the rewards, but hasn't seen them fly.
+    if (const auto screen = game->uIPanel_LevelSelect)
+      screen->AddCutsceneFinishFlyItem(task->rewardItemList());
+    game->User->WaitExitUIAndPlayCutscene(id);
+    while (CutsceneManager::Current() && CutsceneManager::Current()->Has(id)) co_await NextFrame();
   }
   co_await PlayEventCutscene();
   isMissed_ = false;

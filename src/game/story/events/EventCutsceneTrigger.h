@@ -19,6 +19,10 @@ class EventCutsceneTrigger : public Component {
   /// Returns the trigger of the town's map; null while no map is loaded.
   static Ref<EventCutsceneTrigger> Current();
 
+  /// Returns the id of the task whose cut scene is playing, or was cut off by the end of the last game
+  /// session and comes again after this start; empty if there is none.
+  static std::string UnseenTask();
+
   /// Called when a task is finished. Triggers the event for which this was the last unfinished task. If there
   /// are several such events, triggers none of them.
   void OnComplete(const std::string& taskName);

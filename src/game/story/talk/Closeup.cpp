@@ -3,10 +3,12 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/story/talk/UI_CloseUp.h"
 #include "toolkit/components/ModalOverlay.h"
 #include "toolkit/utils/SingleObject.h"
@@ -19,13 +21,19 @@ MEMBERS_OF(Closeup, content, dialogTrans, blurImage)
 namespace {
 
 constexpr const char* LineTemplate = Consts::UI_CloseUp;
+/// For this time after a line has appeared, taps don't continue the dialogue. A double tap would skip a line
+/// before the player has seen it.
+constexpr double SecondsToSee = 0.5;
 
 }  // namespace
 
 Ref<Closeup> Closeup::Current() { return SingleObject::Get<Closeup>(); }
 
 void Closeup::OnCreate() {
-  content->Add<ModalOverlay>()->clickHandler = {this, &Closeup::OnClick};
+  content->Add<ModalOverlay>()->clickHandler = {this, [this] {
+                                                  if (Clock::UnscaledTime() >= lineTime_ + SecondsToSee)
+                                                    OnClick();
+                                                }};
   content->SetActive(false);
   blurImage->Object().SetActive(false);
   home_ = dialogTrans->AnchoredPos().y;
@@ -61,6 +69,7 @@ void Closeup::TryShowNextDialog(const std::string& id) {
 void Closeup::Close() {
   if (!std::exchange(_item, nullptr)) return;
   content->SetActive(false);
+  UISystem::Instance().IgnoreTapsBriefly();
   Tween::StopAll(blurImage);
   Tween::Alpha(blurImage, 0, 0.3f).Ease(Ease::Linear).OnComplete(this, [this] {
     blurImage->Object().SetActive(false);
@@ -70,6 +79,7 @@ void Closeup::Close() {
 
 void Closeup::ShowTextById(const std::string& id) {
   _item = CloseupConfig::Current().GetItem(id);
+  lineTime_ = Clock::UnscaledTime();
   const float before = saveOldDialogList.empty() ? 0 : dialogTrans->Size().y;
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(LineTemplate, dialogTrans);
   const Ref<UI_CloseUp> line = object ? object->Get<UI_CloseUp>() : Ref<UI_CloseUp>();

@@ -47,6 +47,8 @@ class Closeup : public Component {
   /// Vertical position of `dialogTrans` when it isn't sliding.
   float home_ = 0;
   CloseupConfig::ItemRef _item;
+  /// When the newest line appeared, in the time of `Clock::UnscaledTime`.
+  double lineTime_ = 0;
   std::vector<Ref<UI_CloseUp>> saveOldDialogList;
 };
 

@@ -96,7 +96,7 @@ void Tutorial::PlaceArrow() const {
   _arrow->SetPosition(isInTown ? Screen::ToCanvasPlane(Vec2(Camera::Main()->WorldToScreen(place))) : place);
 }
 
-void Tutorial::HideWhileCovered() {
+bool Tutorial::HideWhileCovered() {
   const bool isInTown = _arrowPostionObj && !_arrowPostionObj->GetRect();
   const Ref<Closeup> dialogue = Closeup::Current();
   const bool isCovered = isInTown && (UISystem::Instance().HasUIInShow() || MapManager::IsBlocked() ||
@@ -104,12 +104,13 @@ void Tutorial::HideWhileCovered() {
   const Ref<CanvasGroup> all = GetOrAdd<CanvasGroup>();
   all->SetAlpha(isCovered ? 0 : 1);
   all->SetBlocksHits(!isCovered);
+  return isCovered;
 }
 
 void Tutorial::OnFrame() {
-  HideWhileCovered();
   PlaceArrow();
-  clickDelayTime -= Clock::Dt();
+  // The player has to see the hint before a tap can end it.
+  if (!HideWhileCovered()) clickDelayTime -= Clock::Dt();
 }
 
 void Tutorial::OnTargetClick(Ref<SceneObject>) {

@@ -37,8 +37,8 @@ class Tutorial : public Component {
   Routine MoveTargetAboveTutorialNextFrame();
   void MoveTargetAboveTutorial();
   /// If the arrow points at an object in the town, hides the tutorial while a panel or a dialogue is open or
-  /// a cut scene plays.
-  void HideWhileCovered();
+  /// a cut scene plays. Returns whether the tutorial is hidden.
+  bool HideWhileCovered();
   void PlaceArrow() const;
   void OnTargetClick(Ref<SceneObject>);
 

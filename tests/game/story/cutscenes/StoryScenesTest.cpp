@@ -112,6 +112,9 @@ TEST_F(StoryScenesTest, SkippedDialogueShowsItsNextLineAndPanelsWait) {
   Tap(Vec2(200, 500));
   EXPECT_TRUE(isOpen()) << "The last of the three lines must be shown, too.";
   Tap(Vec2(200, 500));
+  EXPECT_TRUE(isOpen()) << "A double tap must not skip a line.";
+  Run(0.6f);
+  Tap(Vec2(200, 500));
   EXPECT_FALSE(isOpen());
   Run(2);
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());

@@ -1,3 +1,4 @@
+#include "game/map/skins/SkinStatus.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/story/conditions/StoryConditions.h"
 #include "game/story/cutscenes/CutsceneManager.h"
@@ -51,8 +52,11 @@ TEST_F(StoryEventsTest, ScenesMissedByAKilledGamePlayAtTheNextStart) {
     CutsceneManager::Current()->Get(scene)->Skip();
     Run(0.1f);
   };
+  const auto look = [] { return User().GetSkinStatus("GardenPond")->CurrSkin(); };
   ASSERT_TRUE(comesAfterKill("Garden_Pond"));
+  EXPECT_EQ(look(), -1) << "The cut scene has nothing to repair.";
   skip("Garden_Pond");
+  EXPECT_EQ(look(), 0);
   EXPECT_TRUE(CutsceneManager::Current()->Has("DucksAtTea"));
   ASSERT_TRUE(comesAfterKill("DucksAtTea")) << "The cut scene is lost if the game is killed while it plays.";
   skip("DucksAtTea");
