@@ -1,22 +1,25 @@
 #pragma once
 
+#include <utility>
+
 #include "engine/core/Clock.h"
 
 namespace tansy {
 
-/// Prevents accidental second purchases: after each accepted tap,
-/// further taps on a button are ignored for a moment.
+/// Prevents accidental second purchases: of several quick taps on a button, only the first one counts.
 class TapRest {
  public:
+  /// After `seconds` without a tap, the next tap counts again.
+  explicit TapRest(double seconds = 0.3) : seconds_(seconds) {}
+
   /// Called when the button is tapped. Returns whether the tap is accepted.
   bool AcceptTap() {
-    if (Clock::UnscaledTime() < end_) return false;
-    end_ = Clock::UnscaledTime() + Seconds;
-    return true;
+    const double now = Clock::UnscaledTime();
+    return now >= std::exchange(end_, now + seconds_);
   }
 
  private:
-  static constexpr double Seconds = 0.3;
+  double seconds_;
   double end_ = 0;
 };
 

@@ -30,7 +30,7 @@ class InfoBarTest : public GameTest, protected MainBoard {
   }
   /// Waits a moment, as a player does who looks at the result of the last tap, and then taps the button.
   void Press(const Ref<Button>& button) {
-    Run(0.4f);
+    Run(0.6f);
     Tap(button->Object());
   }
   std::string Advice() const { return screen->showTip_ItemDescribe->GetText(); }
