@@ -66,6 +66,7 @@ bool IsBeyondTable(int32_t level, int32_t experience) {
 /// Queues the panel of a new level.
 void Celebrate(int32_t level, const std::vector<MergeRewardItem>& rewards) {
   const auto request = std::make_shared<UIPanelData_LevelUp>(rewards);
+  request->level = level;
   request->ShowStartCallBack = [level](auto&) {
     // Keep the number of a later level, whose panel is still in the queue.
     if (SaveUtils::GetInt(UncelebratedLevelKey) == level) SaveUtils::DeleteKey(UncelebratedLevelKey);

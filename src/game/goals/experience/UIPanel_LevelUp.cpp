@@ -2,7 +2,6 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
-#include "game/board/player/PlayerData.h"
 #include "game/board/player/UIPanelData_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Terms.h"
@@ -34,7 +33,7 @@ Routine UIPanel_LevelUp::OnShowUI() {
     t_LevelUp->SetText(Texts::Get("UI/LevelUp/Title"));
     t_Rewards->SetText(Texts::Get(Terms::Rewards));
     t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
-    t_CurLevel->SetText(std::to_string(GameManager::Instance()->playerData->CurrentExpLevel));
+    t_CurLevel->SetText(std::to_string(request->level));
     celebration->Play(0, "ani_01", false, Delegate<>(this, [this] { celebration->Play(0, "ani_02", true); }));
     Start(RefreshUI());
   }

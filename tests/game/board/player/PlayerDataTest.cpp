@@ -43,10 +43,10 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndShowsItsPanel) {
 
   Run(3);
   EXPECT_THAT(happened, ElementsAre("offers for level 3", "offers for level 3"));
-  for (const char* reward : {"x5", "x7"}) {
+  for (const auto& [level, reward] : {std::pair("2", "x5"), std::pair("3", "x7")}) {
     Ref<UIPanel_LevelUp> panel;
     ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel));
-    EXPECT_EQ(panel->t_CurLevel->GetText(), "3") << "The panel must show the present level.";
+    EXPECT_EQ(panel->t_CurLevel->GetText(), level);
     EXPECT_EQ(panel->t_ItemNums[0]->GetText(), reward);
     Tap("btn_Claim");
     Run(3);
