@@ -18,8 +18,10 @@ void TextTipSystem::ShowTip(Vec3 position, const std::string& text, TextTipColor
   // If the player taps something several times, the same text would appear over itself again and again.
   constexpr float Near = 1;
   if (newest_ && newest_->Object().ActiveSelf() && newest_->t_Tip->GetText() == text &&
-      glm::distance(position, newestPosition_) < Near)
-    return;
+      glm::distance(position, newestPosition_) < Near) {
+    if (newest_->IsReadable()) return;
+    newest_->Withdraw();
+  }
   newestPosition_ = position;
   while (!textTipStack.empty()) {
     newest_ = textTipStack.back();

@@ -49,6 +49,7 @@ void UI_TextTip::ShowText(Vec3 position, const std::string& text, TextTipColorTy
 
 void UI_TextTip::FloatUp() {
   const float height = GetNode().LocalPosition().y;
+  fadeTime_ = Clock::Time() + 1.5f;
   floatTween_ = Sequence()
                     .Append(Tween::LocalY(GetNode(), height + 100, 0.5f))
                     .Join(Tween::Alpha(t_Tip, 1, 0.5f))

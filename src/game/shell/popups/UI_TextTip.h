@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Material.h"
 #include "game/shell/panels/UIPanelBase.h"
@@ -30,6 +31,10 @@ class UI_TextTip : public UIPanelBase {
   float offset = 0.05f;
 
   void ShowText(Vec3 position, const std::string& text, TextTipColorType color, OUTLINE_TYPE outline);
+  /// Whether the text is still visible for a moment. False if it fades out soon.
+  bool IsReadable() const { return Clock::Time() < fadeTime_; }
+  /// Hides the text and gives the tip back immediately.
+  void Withdraw() const { floatTween_.Stop(); }
 
   HAS_MEMBERS(UI_TextTip)
 
@@ -40,6 +45,8 @@ class UI_TextTip : public UIPanelBase {
   void GiveBack();
 
   Tween floatTween_;
+  /// Shortly before the text fades out, in the time of `Clock::Time`.
+  double fadeTime_ = 0;
 };
 
 }  // namespace tansy

@@ -33,6 +33,15 @@ TEST_F(TextTipSystemTest, UpToTwentyFinishedTipsAreReused) {
   EXPECT_EQ(Tips(Search::ActiveOnly).size(), 1u) << "A finished tip must be reused immediately.";
 }
 
+TEST_F(TextTipSystemTest, SameTextComesAgainWhenTheFirstOneFades) {
+  Show();
+  Run(1.9f);
+  Show();
+  Run(0.6f);
+  EXPECT_EQ(Tips(Search::ActiveOnly).size(), 1u);
+  EXPECT_EQ(Tips(Search::ActiveOnly).front()->t_Tip->Alpha(), 1);
+}
+
 TEST_F(TextTipSystemTest, DestroyedTipIsReplacedByANewOne) {
   for (const char* text : {"No room", "No energy"}) Show(Vec3(0), text);
   Run(3);
