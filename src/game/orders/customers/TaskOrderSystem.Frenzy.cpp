@@ -10,18 +10,23 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
 #include "game/shell/services/AnalyticsUtil.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/services/RemoteConfigSystem.h"
 
 namespace tansy {
 
 using Osprey::RemoteConfig::RemoteConfigSystem;
+using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerBase;
 using Osprey::Timer::TimerSystem;
 
 namespace {
 
 constexpr int32_t SecondsOfBoxes = 3600;
+/// Key of the saved flag that is set until the player has seen the announcement of the order rush. They may
+/// close the game before it opens.
+constexpr const char* UnannouncedKey = "rushIsNew";
 
 /// The remote configuration of the order rush.
 struct RemoteRush {
@@ -70,10 +75,14 @@ DateTime TaskOrderSystem::FreanzyOrderLeftTime() const {
 
 void TaskOrderSystem::RefreshOrderFrenzy() {
   CloseEndedFrenzy();
-  if (GetFrenzyOrderState() != FrenzyOrderState::CanStart || CurrentLevel() < frenzyOpenLv_Remote) return;
-  TryStartOrderFrenzy();
-  NeedShowPanel = GetFrenzyOrderState() == FrenzyOrderState::InProgress;
+  if (GetFrenzyOrderState() == FrenzyOrderState::CanStart && CurrentLevel() >= frenzyOpenLv_Remote) {
+    TryStartOrderFrenzy();
+    SaveUtils::SetBool(UnannouncedKey, true);
+  }
+  NeedShowPanel = GetFrenzyOrderState() == FrenzyOrderState::InProgress && SaveUtils::GetBool(UnannouncedKey);
 }
+
+void TaskOrderSystem::OnFrenzyAnnounced() { SaveUtils::DeleteKey(UnannouncedKey); }
 
 void TaskOrderSystem::AddTimerToRefresh() {
   const DateTime now = TimerSystem::ServerUtcNow();

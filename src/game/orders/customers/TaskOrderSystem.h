@@ -158,6 +158,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// Ends an order rush whose time is over. If there hasn't been one today, starts one. Players below the
   /// level `frenzyOpenLv_Remote` get none.
   void RefreshOrderFrenzy();
+  /// Called when the panel that announces the order rush opens.
+  static void OnFrenzyAnnounced();
   /// Sets a timer for the end of the current order rush, and one for midnight (UTC), when the next rush can
   /// begin.
   void AddTimerToRefresh();

@@ -21,6 +21,7 @@ void UIPanel_OrderFrenzy::OnInitUI() {
 }
 
 Routine UIPanel_OrderFrenzy::OnShowUI() {
+  TaskOrderSystem::OnFrenzyAnnounced();
   t_Title->SetText(Texts::Get("UI/OrderFanaticism/Title"));
   t_Okey->SetText(Texts::Get("UI/OrderFanaticism/Button"));
   const int32_t kind = TaskOrderSystem::Instance().frenzyDataStruct.orderType;

@@ -45,9 +45,10 @@ using Osprey::SaveData::SaveUtils;
 
 /// The beginnings of the keys of saved values that are not part of the cloud document.
 constexpr std::string_view OnlyOnThePhone[] = {
-    "CloudSaves",           "GiftIsNYOpen", "SaveKey_EggHunt",    "SaveKey_Push_CurTime", "Shop_",
-    "Snap_Mail_Message",    "TownSaveDate", "core_block_account", "firstPlayDate",        "getCoins",
-    "lastTaskCompleteTime", "playerid",     "warehouse"};
+    "CloudSaves",    "GiftIsNYOpen",      "SaveKey_EggHunt",      "SaveKey_Push_CurTime",
+    "Shop_",         "Snap_Mail_Message", "TownSaveDate",         "core_block_account",
+    "firstPlayDate", "getCoins",          "lastTaskCompleteTime", "playerid",
+    "rushIsNew",     "warehouse"};
 
 class CloudSystemTest : public GameTest, protected MainBoard {
  protected:
