@@ -44,9 +44,7 @@ bool HasFinishedArea() {
 }  // namespace
 
 void UIPanel_LevelSelect::CheckHaveDress() {
-  if (BTN_Decorate && !BTN_Decorate->Object().ActiveSelf() &&
-      (DressupSystem::Instance().HaveActiveDress() || HasFinishedArea()))
-    Show(BTN_Decorate, true);
+  Show(BTN_Decorate, DressupSystem::Instance().HaveActiveDress() || HasFinishedArea());
 }
 
 void UIPanel_LevelSelect::StartDecorating() {

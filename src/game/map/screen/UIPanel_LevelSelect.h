@@ -136,7 +136,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// from an event.
   bool IsDecorating() const { return isDressing || isPreview; }
   void LeaveDecorations();
-  /// Shows the button for decorations and looks, once the player has won a decoration or finished an area.
+  /// Shows the button for decorations and looks if the player has won a decoration or finished an area.
   void CheckHaveDress();
 
   // --- Panels that open automatically, implemented in `game/app/start` -------------------------

@@ -70,7 +70,10 @@ void MapEntries::Refresh() {
 
 void MapEntries::Refresh(Shown& one) {
   const bool isShown = !one.entry.isShown || one.entry.isShown();
-  if (isShown && one.entry.prepare && !std::exchange(one.isPrepared, true)) one.entry.prepare(*one.button);
+  if (!isShown)
+    one.isPrepared = false;
+  else if (one.entry.prepare && !std::exchange(one.isPrepared, true))
+    one.entry.prepare(*one.button);
   if (one.entry.isShown) Switch(one.button->Object(), isShown);
   if (!isShown) return;
   if (one.entry.hasNews) Switch(one.badge, one.entry.hasNews());

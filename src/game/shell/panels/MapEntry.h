@@ -35,7 +35,7 @@ struct MapEntry {
   std::function<void()> update = nullptr;
   /// Order in which `update` is called, lowest first, since events may depend on one another.
   int turn = 0;
-  /// Called once, before the button is first shown.
+  /// Called each time before the button appears.
   std::function<void(Button&)> prepare = nullptr;
   /// Name of a refresh event of `UI_Manager`. When it is raised, the screen updates its buttons immediately.
   /// Without it, they are only updated once a second.
