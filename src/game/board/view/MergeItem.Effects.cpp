@@ -318,8 +318,10 @@ void MergeItem::PlayTween_BeSwallow() {
 void MergeItem::PlayTween_Devour(const std::string& /*swallowPrefab*/) { Start(Routine_Devour()); }
 
 Routine MergeItem::Routine_Devour() {
-  // Waits until the view of the eaten item has disappeared.
+  // Waits until the view of the eaten item has disappeared. Nothing may come out before that.
+  canSpawn = false;
   co_await Seconds(0.65f);
+  canSpawn = true;
   if (devour) devour->Destroy();
   devour = AssetSystem::Instance().Instantiate(Consts::ItemMerge_Effect, GetNode());
   PlayTween_Selected();

@@ -66,8 +66,8 @@ class MergeItem : public Pressable {
   std::shared_ptr<MergeItemData> ItemData;
   /// Whether the item can be dragged. False while its view disappears.
   bool IsCanMove = true;
-  /// Whether the item may give something without a tap. False for a moment after the player has ended the
-  /// item's cooldown; see `UIPanel_Merge::CloseAutoSpawnOut`.
+  /// Whether the item may give something without a tap. False while it eats, and for a moment after the
+  /// player has ended its cooldown; see `UIPanel_Merge::CloseAutoSpawnOut`.
   bool canSpawn = true;
 
   void OnCreate() override;
