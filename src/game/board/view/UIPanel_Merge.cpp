@@ -73,7 +73,9 @@ void UIPanel_Merge::OnInitUI() {
   // A panel with this button ignores taps for a moment after it has opened. Otherwise, a double tap on the
   // town's button for the board would open the storage bag.
   BgCloseBtn = btn_Close;
-  ConnectButton(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
+  ConnectButton(Btn_TaskComplete, [](UIPanel_Merge& screen) {
+    if (screen.storyRest_.AcceptTap()) screen.OnBtnCloseClick();
+  });
   ConnectButton(btn_openShop, &UIPanel_Merge::OpenShop);
   ConnectButton(btn_openTask, &UIPanel_Merge::OpenTaskList);
   ConnectButton(btn_OpenStore, &UIPanel_Merge::F_OpenStoreViewClick);

@@ -220,6 +220,8 @@ class UIPanel_Merge : public UIMergeBase {
   /// the button "Sell" appears in the same place, and a double tap would sell the item that the player has
   /// just paid for.
   TapRest barRest_{0.5};
+  /// Keeps the story's card from being tapped by accident when it has just appeared.
+  TapRest storyRest_{0.8};
   /// Whether the storage bag has changed since `StoreStrip` was last filled.
   bool isStoreChanged_ = false;
   /// When the storage bag last changed, in the time of `Clock::UnscaledTime`.

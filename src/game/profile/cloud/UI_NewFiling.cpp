@@ -5,6 +5,7 @@
 #include "game/lessons/UI_TutorManager.h"
 #include "game/profile/account/AgeText.h"
 #include "game/shell/names/Terms.h"
+#include "game/shell/panels/TapShield.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -40,9 +41,7 @@ void UI_NewFiling::OnInitUI() {
 }
 
 Routine UI_NewFiling::OnShowUI() {
-  // This panel may open while the player is busy on the board. A tap that was meant for an item must not
-  // replace the town.
-  UISystem::Instance().IgnoreTapsBriefly(/*pause=*/1.2);
+  Start(KeepFromAccidents());
   if (const auto request = RequestAs<UIPanelData_NewFiling>()) {
     DownloadDataCB = request->DownloadDataCB;
     t_Here->SetText(Describe(request->Here));
@@ -53,6 +52,12 @@ Routine UI_NewFiling::OnShowUI() {
   t_OK->SetText(Texts::Get("Obj/Chain/CunDangButton"));
   t_Cancel->SetText(Texts::Get(Terms::Stay));
   co_await UIPanelBase::OnShowUI();
+}
+
+Routine UI_NewFiling::KeepFromAccidents() {
+  btn_OK->SetInteractable(false);
+  co_await TapShield::UntilTapsEnd(/*pause=*/1.2, /*longest=*/3);
+  btn_OK->SetInteractable(true);
 }
 
 void UI_NewFiling::OnBtnOKClicked() {

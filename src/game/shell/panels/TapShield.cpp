@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/Screen.h"
 #include "engine/input/Pointer.h"
 
 namespace tansy {
@@ -13,6 +14,7 @@ COMPONENT(TapShield)
 void TapShield::Raise(double pause) {
   // Another call may have asked for a longer pause.
   pause_ = Object().ActiveSelf() ? std::max(pause_, pause) : pause;
+  GetNode().SetPosition(Screen::ToCanvasPlane(Pointer::Position()));
   Object().SetActive(true);
   Stop(catching_);
   catching_ = Start(CatchTaps());

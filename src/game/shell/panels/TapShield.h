@@ -5,8 +5,9 @@
 
 namespace tansy {
 
-/// An invisible shield over the whole screen that catches taps. It is part of `GameCoreUI`, and raised by
-/// `UISystem::IgnoreTapsBriefly`.
+/// An invisible shield around the place of the last touch, which catches taps. A player who taps quickly hits
+/// this place again and again. Taps elsewhere are deliberate, and count at once. The shield is part of
+/// `GameCoreUI`, and raised by `UISystem::IgnoreTapsBriefly`.
 class TapShield : public Component {
  public:
   /// Catches taps until the player hasn't tapped for `pause` seconds.

@@ -55,10 +55,10 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   /// Reuses the backdrop of the closing panels, a blurred picture of the town, for the opening panel. A new
   /// picture would also show the closing panels.
   void ReuseBackdrop(const UIBase& opening) const;
-  /// Ignores all taps until the player hasn't tapped for `pause` seconds, but not much longer if they don't
-  /// stop. Call this when something that the player may be tapping quickly disappears or changes. Otherwise,
-  /// the next tap would press what has just appeared under the finger. Panels that close do this themselves.
-  /// The default is a little longer than their exit animation.
+  /// Ignores taps around the place of the last touch, until the player hasn't tapped for `pause` seconds, but
+  /// not much longer if they don't stop. Call this when something that the player may be tapping quickly
+  /// disappears or changes. Otherwise, the next tap would press what has just appeared under the finger.
+  /// Panels that close do this themselves. The default is a little longer than their exit animation.
   void IgnoreTapsBriefly(double pause = 0.4) const;
   /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();

@@ -1,7 +1,5 @@
 #include "game/story/cutscenes/SkipButton.h"
 
-#include <utility>
-
 #include "engine/core/Clock.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 
@@ -16,6 +14,7 @@ void SkipButton::OnCreate() {
 }
 
 void SkipButton::Show() {
+  if (!IsShow()) lastTime = Clock::Time();
   ContentUIBase::Show();
   SetInteractable(true);
 }
@@ -24,13 +23,12 @@ void SkipButton::SetInteractable(bool on) {
   if (button) button->SetInteractable(on);
 }
 
-void SkipButton::OnActivate() { lastTime = Clock::Time(); }
-
 void SkipButton::OnClick() {
-  if (Clock::Time() - std::exchange(lastTime, Clock::Time()) <= interval) return;
+  if (Clock::Time() - lastTime <= interval) return;
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   const Ref<Cutscene> scene = scenes ? scenes->Get(CutsceneStartType::Block) : Ref<Cutscene>();
   if (!scene) return;
+  lastTime = Clock::Time();
   scene->Skip();
 }
 

@@ -16,7 +16,6 @@ class SkipButton : public ContentUIBase<SkipButton> {
   void OnClick();
 
   void OnCreate() override;
-  void OnActivate() override;
 
   HAS_MEMBERS(SkipButton)
 
@@ -24,7 +23,7 @@ class SkipButton : public ContentUIBase<SkipButton> {
   Ref<Button> button;
   /// Minimum time between two taps, in seconds.
   float interval = 0.5f;
-  /// When the button was last tapped or appeared, in the time of `Clock::Time`.
+  /// When the button last skipped a cut scene or appeared, in the time of `Clock::Time`.
   double lastTime = 0;
 };
 

@@ -1,7 +1,9 @@
 #include "game/story/events/EventCutsceneTrigger.h"
 
 #include <algorithm>
+#include <functional>
 
+#include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
@@ -50,7 +52,7 @@ void EventCutsceneTrigger::OnBegin() {
   EventManager::RegisterEvent<Ref<Cutscene>, CutsceneStartType>(CutsceneManager::CutsceneFinishEvent,
                                                                 {this, forget});
   eventCutsceneName = SaveUtils::GetString(UnseenEventKey);
-  isMissed_ = !eventCutsceneName.empty() || SaveUtils::HasKey(UnseenTaskKey);
+  isMissed_ = !eventCutsceneName.empty() || !UnseenTask().empty();
   if (isMissed_) Start(PlayMissedCutscene());
 }
 
@@ -100,7 +102,7 @@ Routine EventCutsceneTrigger::PlayMissedCutscene() {
   co_await Until([] { return UISystem::Instance().HasInit && !UISystem::Instance().HasUIInShow(); });
   const std::string id = UnseenTask();
   const Ref<GameManager> game = GameManager::Instance();
-  // The saved game may have been replaced since then by one in which the task is unfinished.
+  // The saved game may have been replaced in the meantime by one in which the task is unfinished.
   if (const auto task = TaskConfig::Current().GetItem(id); task && game->User->IsFinished(id)) {
     // The player already has the rewards, but hasn't seen them fly.
     if (const auto screen = game->uIPanel_LevelSelect)
@@ -108,7 +110,13 @@ Routine EventCutsceneTrigger::PlayMissedCutscene() {
     game->User->WaitExitUIAndPlayCutscene(id);
     while (CutsceneManager::Current() && CutsceneManager::Current()->Has(id)) co_await NextFrame();
   }
+  SaveUtils::DeleteKey(UnseenTaskKey);
   co_await PlayEventCutscene();
+  // The rewards fly shortly after the last cut scene. Until then, waiting panels would cover them.
+  co_await Until([] { return !MapManager::IsBlocked(); });
+  co_await Seconds(0.3f);
+  const std::function<bool()> haveLanded = [game] { return !game->AreRewardsFlying(); };
+  co_await Until(haveLanded);
   isMissed_ = false;
 }
 

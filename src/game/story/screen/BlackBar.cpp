@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/cutscenes/SkipButton.h"
 
 namespace tansy {
 
@@ -18,7 +19,7 @@ void BlackBar::OnCreate() {
 void BlackBar::Show() {
   const Ref<CutsceneManager> cutscenes = CutsceneManager::Current();
   if (!cutscenes || !cutscenes->Has(CutsceneStartType::Block)) return;
-  if (skipBtn) skipBtn->SetActive(true);
+  if (const Ref<SkipButton> skip = SkipButton::Current()) skip->Show();
   if (!std::exchange(isShown_, true)) {
     // `Hide` leaves the content active so that it can slide away, but `ContentUIBase::Show` needs it
     // inactive.

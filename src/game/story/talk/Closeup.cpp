@@ -21,19 +21,13 @@ MEMBERS_OF(Closeup, content, dialogTrans, blurImage)
 namespace {
 
 constexpr const char* LineTemplate = Consts::UI_CloseUp;
-/// For this time after a line has appeared, taps don't continue the dialogue. A double tap would skip a line
-/// before the player has seen it.
-constexpr double SecondsToSee = 0.5;
 
 }  // namespace
 
 Ref<Closeup> Closeup::Current() { return SingleObject::Get<Closeup>(); }
 
 void Closeup::OnCreate() {
-  content->Add<ModalOverlay>()->clickHandler = {this, [this] {
-                                                  if (Clock::UnscaledTime() >= lineTime_ + SecondsToSee)
-                                                    OnClick();
-                                                }};
+  content->Add<ModalOverlay>()->clickHandler = {this, &Closeup::ContinueIfSeen};
   content->SetActive(false);
   blurImage->Object().SetActive(false);
   home_ = dialogTrans->AnchoredPos().y;
@@ -64,6 +58,11 @@ void Closeup::TryShowNextDialog(const std::string& id) {
     ShowTextById(next);
   else
     Close();
+}
+
+void Closeup::ContinueIfSeen() {
+  constexpr double SecondsToSee = 0.5;
+  if (Clock::UnscaledTime() >= lineTime_ + SecondsToSee) OnClick();
 }
 
 void Closeup::Close() {

@@ -36,6 +36,9 @@ class Closeup : public Component {
   HAS_MEMBERS(Closeup)
 
  private:
+  /// Called when the player taps. Ignores taps right after a new line, because a double tap would skip the
+  /// line before the player has seen it.
+  void ContinueIfSeen();
   void ShowTextById(const std::string& id);
   void DestroyLines();
 
