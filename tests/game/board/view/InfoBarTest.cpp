@@ -2,6 +2,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/tips/UIPanel_FixSell.h"
+#include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/shell/wallet/Currencies.h"
