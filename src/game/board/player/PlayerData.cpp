@@ -33,9 +33,6 @@ namespace {
 const std::string FirstHeadIcon = "SetBigHead10";
 /// Length of the default name, which consists of the last characters of the player's id.
 constexpr size_t NameFromId = 6;
-/// Saved number of the new level whose panel hasn't opened yet. The panel waits while a cut scene or a
-/// tutorial runs, and the player may close the game in the meantime.
-constexpr const char* UncelebratedLevelKey = "SaveKey_LevelUp_Waiting";
 
 int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
   return prices[std::min(static_cast<size_t>(std::max(0, bought)), prices.size() - 1)];
@@ -69,7 +66,8 @@ void Celebrate(int32_t level, const std::vector<MergeRewardItem>& rewards) {
   request->level = level;
   request->ShowStartCallBack = [level](auto&) {
     // Keep the number of a later level, whose panel is still in the queue.
-    if (SaveUtils::GetInt(UncelebratedLevelKey) == level) SaveUtils::DeleteKey(UncelebratedLevelKey);
+    if (SaveUtils::GetInt(PlayerData::MissedLevelKey) == level)
+      SaveUtils::DeleteKey(PlayerData::MissedLevelKey);
   };
   UISystem::Instance().AddToWaitShowList(request, true);
 }
@@ -183,7 +181,7 @@ bool PlayerData::CollectedExpOneLevel() {
   std::vector<MergeRewardItem> rewards;
   if (!CanCollectedExp(rewards)) return false;
   ++CurrentExpLevel;
-  SaveUtils::SetInt(UncelebratedLevelKey, CurrentExpLevel);
+  SaveUtils::SetInt(MissedLevelKey, CurrentExpLevel);
   TaskOrderSystem::Instance().TryFinishOrderOnLevelUp();
   const Ref<GameManager> game = GameManager::Instance();
   game->Give({.rewards = rewards, .reason = "levelUp"});
@@ -205,7 +203,7 @@ bool PlayerData::CollectedExpOneLevel() {
 void PlayerData::CelebrateMissedLevel() const {
   const MergeLevelDefinition* const before =
       MergeLevelDefinition::LevelDefinitionDict->Find(CurrentExpLevel - 1);
-  if (before && SaveUtils::GetInt(UncelebratedLevelKey) == CurrentExpLevel)
+  if (before && SaveUtils::GetInt(MissedLevelKey) == CurrentExpLevel)
     Celebrate(CurrentExpLevel, before->levelRewardList);
 }
 

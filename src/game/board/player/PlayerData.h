@@ -93,6 +93,9 @@ class PlayerData {
   /// Raises the player's level by one and grants the rewards for it. Returns false and does nothing if the
   /// player doesn't have enough experience.
   bool CollectedExpOneLevel();
+  /// Key of the saved number of the new level whose panel hasn't opened yet. The panel waits while a cut
+  /// scene or a tutorial runs, and the player may close the game in the meantime.
+  static constexpr const char* MissedLevelKey = "SaveKey_LevelUp_Waiting";
   /// Opens the panel of the present level if the player closed the game before it could open.
   void CelebrateMissedLevel() const;
 

@@ -26,6 +26,7 @@
 #include "game/shell/popups/UIPanel_LoginTip.h"
 #include "game/shell/tools/DebugSetting.h"
 #include "game/story/user/UserModel.h"
+#include "game/tasks/areas/UIPanel_AreaFinished.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -496,7 +497,10 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   try {
     info.FirestoreDataToLocalData();
     lastSave_ = LastSave::Done;
+    // What the old town still had to celebrate doesn't belong to the restored one.
     UISystem::Instance().DropWaiting();
+    SaveUtils::DeleteKey(PlayerData::MissedLevelKey);
+    SaveUtils::DeleteKey(UIPanel_AreaFinished::WaitingKey);
     info.OnSetFirestoreSuccess();
     accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);

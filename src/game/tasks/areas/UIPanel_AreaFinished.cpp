@@ -23,10 +23,6 @@ DERIVED_MEMBERS_OF(UIPanel_AreaFinished, UIPanelBase, text_Title, text_Continue,
 
 namespace {
 
-/// Saved id of the finished area that the panel hasn't celebrated yet. It is saved because the player may go
-/// to the board, and close the game there, before the panel has opened.
-constexpr const char* WaitingKey = "SaveKey_AreaFinished_Waiting";
-
 bool IsFinished(const AreaConfig::AreaRef& area) {
   const auto* const tasks = area ? TaskConfig::Current().tasksOfOneMapDic.Find(area->id) : nullptr;
   return tasks && area->showAtlas &&
@@ -35,7 +31,8 @@ bool IsFinished(const AreaConfig::AreaRef& area) {
 
 const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
                                  const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(task.areaId);
-                                 if (IsFinished(area)) SaveUtils::SetString(WaitingKey, area->id);
+                                 if (IsFinished(area))
+                                   SaveUtils::SetString(UIPanel_AreaFinished::WaitingKey, area->id);
                                }});
 
 }  // namespace

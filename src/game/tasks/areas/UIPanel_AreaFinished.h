@@ -20,8 +20,10 @@ class UIPanel_AreaFinished : public UIPanelBase {
   Ref<Image> img_Scene;
   Ref<ImageSpritesContainer> spritesContainer;
 
-  /// Returns the id of an area that was finished in this game session and that the panel hasn't celebrated
-  /// yet, or an empty string.
+  /// Key of the saved id of the finished area that the panel hasn't celebrated yet. It is saved because the
+  /// player may go to the board, and close the game there, before the panel has opened.
+  static constexpr const char* WaitingKey = "SaveKey_AreaFinished_Waiting";
+  /// Returns the id of the finished area that the panel hasn't celebrated yet; empty if there is none.
   static std::string WaitingArea();
   /// Raised when the panel has closed. `UIPanel_MainLineTaskTip` then checks whether the finished task has
   /// opened a new area.
