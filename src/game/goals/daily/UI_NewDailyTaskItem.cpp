@@ -88,7 +88,7 @@ void UI_NewDailyTaskItem::RefreshItem() {
   const Color color = isClaimed ? finishTextColor : Color(1, 1, 1, 1);
   t_RewardNum->SetColor(color);
   t_WeeklyScore->SetColor(color);
-  attention_.SetRunning(canClaim, rewardParent, {0.6f, {{0.7f, 0.6f}, {0.7f, 0.6f}, 20}});
+  attention_.SetRunning(canClaim, rewardParent, {0.6f, {{0.7f, 0.6f}, {0.7f, 0.6f}, 20}, Vec3(0)});
 
   if (goal.objectiveType == dailyTaskType::none) return;
   const int32_t counter = goals.GetCounter(goal.objectiveType);
