@@ -27,6 +27,9 @@ class PanelTipScale : public Component {
  private:
   void CheckTipShow(const std::vector<Ref<SceneObject>>& touched);
   void StopListening();
+
+  /// When the bubble appeared, in the time of `Clock::UnscaledTime`.
+  double openTime_ = 0;
 };
 
 }  // namespace tansy

@@ -23,6 +23,9 @@ TEST_F(PanelEffectsTest, TouchOutsideABubbleClosesIt) {
     bubble->SetActive(true);
     Run(0.3f);
     EXPECT_EQ(bubble->GetNode().LocalScale(), Vec3(1));
+    touch({other});
+    Run(0.3f);
+    EXPECT_TRUE(bubble->ActiveSelf()) << "A double tap must not close the bubble again.";
     touch({other, bubble});
     Run(0.3f);
     EXPECT_TRUE(bubble->ActiveSelf());
