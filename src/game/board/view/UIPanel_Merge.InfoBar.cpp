@@ -205,10 +205,13 @@ void UIPanel_Merge::InitInfoBar() {
   for (const BarButton& one : Buttons)
     ConnectButton(this->*one.button, [act = one.act](Board& screen) {
       const ItemRef item = SelectedItem(screen);
-      if (item && screen.barRest_.AcceptTap()) act(screen, item);
+      if (!item) return;
+      // Several quick taps count as one, unless the player has chosen another item in between.
+      const bool isOther = std::exchange(screen.barItem_, item).lock() != item;
+      if (screen.barRest_.AcceptTap() || isOther) act(screen, item);
     });
   ConnectButton(btn_RevokeSell, [](Board& screen) {
-    if (screen.barRest_.AcceptTap()) TakeBack(screen);
+    if (screen.barRest_.IsOver()) TakeBack(screen);
   });
 }
 

@@ -36,7 +36,10 @@ void UIPanel_Merge::RefreshStoreStrip() {
       !Pointer::IsDown()) {
     mergeController->isFromStrip = false;
     // Ignores a late tap that was meant for the strip. It would hit a button of the info bar.
-    if (StoreStrip->ActiveSelf()) barRest_.AcceptTap();
+    if (StoreStrip->ActiveSelf()) {
+      barRest_.AcceptTap();
+      barItem_ = mergeController->currentSelectItemData;
+    }
   }
   StoreStrip->SetActive(board->LevelType == MergeLevelType::mainLine && !board->storePackList.empty() &&
                         (!mergeController->currentSelectItemData || mergeController->isFromStrip));

@@ -74,7 +74,7 @@ void UIPanel_Merge::OnInitUI() {
   // town's button for the board would open the storage bag.
   BgCloseBtn = btn_Close;
   ConnectButton(Btn_TaskComplete, [](UIPanel_Merge& screen) {
-    if (screen.storyRest_.AcceptTap()) screen.OnBtnCloseClick();
+    if (screen.storyRest_.IsOver()) screen.OnBtnCloseClick();
   });
   ConnectButton(btn_openShop, &UIPanel_Merge::OpenShop);
   ConnectButton(btn_openTask, &UIPanel_Merge::OpenTaskList);

@@ -220,6 +220,8 @@ class UIPanel_Merge : public UIMergeBase {
   /// the button "Sell" appears in the same place, and a double tap would sell the item that the player has
   /// just paid for.
   TapRest barRest_{0.5};
+  /// The item for which a button of the info bar was tapped last.
+  std::weak_ptr<MergeItemData> barItem_;
   /// Keeps the story's card from being tapped by accident when it has just appeared.
   TapRest storyRest_{0.8};
   /// Whether the storage bag has changed since `StoreStrip` was last filled.

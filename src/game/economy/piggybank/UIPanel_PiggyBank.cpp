@@ -73,6 +73,8 @@ void UIPanel_PiggyBank::BuyBtnClock() {
     GrantPack(m_PayDefinition->RewardItems, m_PayDefinition->SaveID);
     bank.BuyPiggyBank();
     RefreshUI();
+    // `btn_GetReward` appears at the place of `btn_Buy`.
+    UISystem::Instance().IgnoreTapsBriefly();
   }
   // The tap on `btn_Buy` has ended the offer. Start it again, so that the player can take the gems with
   // `btn_GetReward`.

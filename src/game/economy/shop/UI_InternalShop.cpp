@@ -42,6 +42,7 @@ void UI_InternalShop::LeadTo(TopResourceType page) {
   if (!UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop) || shop->IsHiding)
     return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
   shop->LocalPosition(page);
+  UISystem::Instance().IgnoreTapsBriefly(/*pause=*/0.8);
   // The shop was already open and has just switched to another page. Show a tip with the reason: the player
   // doesn't have enough of the resource that this page sells.
   TextTipSystem::Instance().ShowTip(shop->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),

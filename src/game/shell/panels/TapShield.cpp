@@ -14,8 +14,8 @@ COMPONENT(TapShield)
 void TapShield::Raise(double pause) {
   // Another call may have asked for a longer pause.
   pause_ = Object().ActiveSelf() ? std::max(pause_, pause) : pause;
-  GetNode().SetPosition(Screen::ToCanvasPlane(Pointer::Position()));
   Object().SetActive(true);
+  GetNode().SetPosition(Screen::ToCanvasPlane(Pointer::Position()));
   Stop(catching_);
   catching_ = Start(CatchTaps());
 }

@@ -90,7 +90,7 @@ void UISystem::InitSystem() {
   // Waiting panels are shown when another panel is hidden. Check for them every second as well, in case a
   // panel was destroyed without being hidden.
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UISystem::TryShowWaitShowUI);
-  tapShield_ = GameUICoreTran->FindChild("TapShield")->Object().Get<TapShield>();
+  tapShield_ = popups->FindChild("TapShield")->Object().Get<TapShield>();
   PointerEvents::Tapping().Add(HearTap);
   PointerEvents::Tapping().Add(this, [this](SceneObject& tapped) { lastTapped_ = PanelAround(tapped); });
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };

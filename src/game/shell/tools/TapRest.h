@@ -12,6 +12,8 @@ class TapRest {
   /// After `seconds` without a tap, the next tap counts again.
   explicit TapRest(double seconds = 0.3) : seconds_(seconds) {}
 
+  /// Whether the rest after the last tap is over. Unlike `AcceptTap`, doesn't begin a new one.
+  bool IsOver() const { return Clock::UnscaledTime() >= end_; }
   /// Called when the button is tapped. Returns whether the tap is accepted.
   bool AcceptTap() {
     const double now = Clock::UnscaledTime();

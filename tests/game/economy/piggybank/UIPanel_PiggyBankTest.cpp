@@ -15,7 +15,9 @@ TEST_F(PiggyBankPanelTest, BankIsOpenedOnceAndPaysItsGems) {
   const int gems = Currencies::Gems();
   Tap(panel->btn_Buy->Object());
   EXPECT_TRUE(bank.hasBuyPiggyBank);
-  EXPECT_EQ(Currencies::Gems(), gems);
+  Tap(panel->btn_GetReward->Object());
+  EXPECT_EQ(Currencies::Gems(), gems) << "A double tap must not open the bank and empty it at once.";
+  Run(0.5f);
   Tap(panel->btn_GetReward->Object());
   Tap(panel->btn_GetReward->Object());
   EXPECT_EQ(Currencies::Gems(), gems + 150);

@@ -10,14 +10,16 @@ TEST_F(TapShieldTest, QuickTapsOnAClosingPanelDontBuyWhatLiesBehindIt) {
   Currencies::Add(CurrencyID::Gems, 500, "test", false);
   UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
   Run(2);
-  const Ref<SceneObject> chest = Object("btn_buyEnergyChest");
-  const Vec2 finger = MiddleOf(*chest);
+  const Vec2 finger = MiddleOf(*Object("btn_buyEnergyChest"));
+  const auto explain = [this] {
+    Tap("info_EnergyChest");
+    Run(2);
+  };
   // Each number is the time between two taps.
   for (const float pause : {0.1f, 0.2f, 0.3f}) {
     SCOPED_TRACE(pause);
     const int32_t gems = Currencies::Gems();
-    Tap("info_EnergyChest");
-    Run(2);
+    explain();
     for (int tap = 0; tap < 4; ++tap) {
       Tap(finger);
       Run(pause);
@@ -28,6 +30,12 @@ TEST_F(TapShieldTest, QuickTapsOnAClosingPanelDontBuyWhatLiesBehindIt) {
     EXPECT_LT(Currencies::Gems(), gems) << "The shop must take taps again.";
     Run(2);
   }
+  explain();
+  Tap(finger);
+  Run(0.25f);
+  Tap("UI_InternalShop/btn_Close");
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "A deliberate tap elsewhere was lost.";
 }
 
 }  // namespace tansy
