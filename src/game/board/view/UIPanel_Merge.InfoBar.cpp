@@ -211,7 +211,11 @@ void UIPanel_Merge::InitInfoBar() {
       if (screen.barRest_.AcceptTap() || isOther) act(screen, item);
     });
   ConnectButton(btn_RevokeSell, [](Board& screen) {
-    if (screen.barRest_.IsOver()) TakeBack(screen);
+    if (!screen.barRest_.IsOver()) return;
+    // The item comes back and is selected, so the second tap of a double tap would sell it again.
+    screen.barRest_.AcceptTap();
+    screen.barItem_ = screen.lastSellItemData;
+    TakeBack(screen);
   });
 }
 

@@ -117,8 +117,10 @@ void UIPanel_Merge::MoveCardIntoAlbum(const std::string& levelName, const std::s
 void UIPanel_Merge::RemoveFromRewardBox(const std::string& levelName, const std::string& name) {
   RewardBoxManager::Instance().TryDestroyItemAndSaveData(levelName, name);
   RefreshRewardBox();
-  // When the box is empty, the first order card moves to its place.
-  if (RewardBoxManager::Instance().GetLeftRewardNum(levelName) == 0) UISystem::Instance().IgnoreTapsBriefly();
+  // When the box is empty, the next card moves to its place. It may be the story's card, which leaves the
+  // board.
+  if (RewardBoxManager::Instance().GetLeftRewardNum(levelName) == 0)
+    UISystem::Instance().IgnoreTapsBriefly(/*pause=*/0.8);
   isClickRewardBox = false;
   RefreshTaskTween();
   StopTutorTip();

@@ -53,8 +53,9 @@ TEST_F(InfoBarTest, SaleHappensOnceAndCanBeRevokedForItsCoins) {
   // Taps on free cells must not take the button away.
   for (const Cell free : {Cell(1, 1), Cell(4, 5)}) Tap(Board().gridDataDict.At(free).GridGO->Object());
   Press(screen->btn_RevokeSell);
+  Tap(screen->btn_Sell->Object());
   EXPECT_EQ(Currencies::Coins(), 0);
-  EXPECT_EQ(At({1, 1}), flower);
+  EXPECT_EQ(At({1, 1}), flower) << "The second tap of a double tap sold the item again.";
   EXPECT_TRUE(flower->ItemGO);
   EXPECT_FALSE(screen->btn_RevokeSell->Object().ActiveInScene());
 
