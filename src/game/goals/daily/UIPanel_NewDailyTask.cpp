@@ -158,6 +158,8 @@ Routine UIPanel_NewDailyTask::ScoreTweenAnim(MergeRewardItem reward, Vec3 startW
         AssetSystem::Instance().Instantiate(reward.ShowRewardPrefabName(), UISystem::Instance().topRootTran);
     if (!icon) co_return;
     icon->GetNode().SetPosition(start);
+    // Let touches pass through the icon to the chests that it flies to.
+    icon->GetOrAdd<CanvasGroup>()->SetBlocksHits(false);
     icon->SetActive(false);
     icons.push_back(icon);
   }

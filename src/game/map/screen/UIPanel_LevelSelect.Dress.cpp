@@ -54,11 +54,15 @@ void UIPanel_LevelSelect::StartDecorating() {
   isDressing = true;
   HideAllMapStar();
   ShowAllMapDressPoint();
+  // A mark may appear under the finger.
+  UISystem::Instance().IgnoreTapsBriefly();
 }
 
 void UIPanel_LevelSelect::ShowAllMapDressPoint() {
   Show(BTN_ExitDressup, true);
   dressPoints_.ShowAll([this](const std::string& indicatorId) {
+    // The buttons of the palette may appear under the finger.
+    UISystem::Instance().IgnoreTapsBriefly();
     HideAllMapDressPoint();
     if (!DressupSystem::Instance().GetOwnDressDict().Has(indicatorId))
       return MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();

@@ -20,7 +20,7 @@ constexpr float Duration = 0.2f;
 
 void PanelTipScale::OnActivate() {
   IsClose = false;
-  openTime_ = Clock::UnscaledTime();
+  lastTap_ = Clock::UnscaledTime();
   Tween::StopAll(GetNode());
   GetNode().SetLocalScale(SmallScale);
   Tween::Scale(GetNode(), originalScale, Duration);
@@ -30,9 +30,13 @@ void PanelTipScale::OnActivate() {
 }
 
 void PanelTipScale::CheckTipShow(const std::vector<Ref<SceneObject>>& touched) {
-  // The second tap of a double tap must not close the bubble before the player has read it.
-  constexpr double LongestDoubleTap = 0.4;
-  if (Clock::UnscaledTime() < openTime_ + LongestDoubleTap) return;
+  // The rest of a series of quick taps must not close the bubble before the player has read it.
+  constexpr double LongestPause = 0.4;
+  const double now = Clock::UnscaledTime();
+  if (now < lastTap_ + LongestPause) {
+    lastTap_ = now;
+    return;
+  }
   // The bubble's pictures may be its children.
   const auto isBubble = [this](const Ref<SceneObject>& object) {
     return object && (object == Ref<SceneObject>(Object()) || object->GetNode().IsChildOf(GetNode()));

@@ -28,8 +28,9 @@ class PanelTipScale : public Component {
   void CheckTipShow(const std::vector<Ref<SceneObject>>& touched);
   void StopListening();
 
-  /// When the bubble appeared, in the time of `Clock::UnscaledTime`.
-  double openTime_ = 0;
+  /// When the bubble appeared, or the last tap of the series that opened it. In the time of
+  /// `Clock::UnscaledTime`.
+  double lastTap_ = 0;
 };
 
 }  // namespace tansy

@@ -24,7 +24,7 @@ TEST_F(PanelEffectsTest, TouchOutsideABubbleClosesIt) {
     Run(0.3f);
     EXPECT_EQ(bubble->GetNode().LocalScale(), Vec3(1));
     touch({other});
-    Run(0.3f);
+    Run(0.5f);
     EXPECT_TRUE(bubble->ActiveSelf()) << "A double tap must not close the bubble again.";
     touch({other, bubble});
     Run(0.3f);
