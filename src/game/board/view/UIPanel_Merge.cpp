@@ -111,6 +111,8 @@ Routine UIPanel_Merge::OnShowUI() {
 
   firstEnter = true;
   TaskOrderSystem::Instance().RefreshOrder();
+  // New customers may have come, and the board has already marked what the others want.
+  if (const auto board = MergeLevelManager::Instance().CurrentMapData) board->MarksChanged.Raise();
   RefreshRewardBox();
   ResetTaskItem();
   firstEnter = false;
