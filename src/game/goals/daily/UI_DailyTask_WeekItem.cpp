@@ -32,8 +32,11 @@ void UI_DailyTask_WeekItem::RefreshWeekItem() {
                         {0.7f, {{0.82f, 0.7f}, {0.82f, 0.7f}, 135, 115}, Vec3(0, 115, 0)});
   btn_Claim->Object().SetActive(canClaim);
   canClaimLight->SetActive(canClaim);
-  // Some icons consist of several images. A `CanvasGroup` tints all of them.
-  if (isClaimed && item.Icon()) item.Icon()->GetOrAdd<CanvasGroup>()->SetColor(finishColor);
+  // Some icons consist of several images. A `CanvasGroup` changes all of them, but ignores the alpha of its
+  // colour.
+  const Ref<CanvasGroup> icon = rewardParent->Object().GetOrAdd<CanvasGroup>();
+  icon->SetColor(isClaimed ? finishColor : Color::White);
+  icon->SetAlpha(isClaimed ? finishColor.a : 1);
 }
 
 }  // namespace tansy
