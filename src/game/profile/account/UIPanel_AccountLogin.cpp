@@ -152,6 +152,8 @@ void UIPanel_AccountLogin::ShowProvider(const Provider& provider) {
 // --- Actions -----------------------------------------------------------------------------------
 
 void UIPanel_AccountLogin::SignInOrOut(const Provider& provider) {
+  // The button links and unlinks in turn, so a double tap would undo itself.
+  UISystem::Instance().IgnoreTapsBriefly();
   Accounts& accounts = Accounts::Instance();
   if (provider.isLinked()) {
     if (provider.canUnlink()) (accounts.*provider.signOut)(SignOutSuccessCallBack, SignOutFailCallBack);
