@@ -55,6 +55,8 @@ void Tutorial::Play() {
   Start(MoveTargetAboveTutorialNextFrame());
   if (_clickTarget) EventTriggerListener::Get(_clickTarget)->onClick.Add(this, &Tutorial::OnTargetClick);
   TutorialManager::Current()->StartATutorial(*this);
+  // `OnFrame` only runs from the next frame on. Until then, the hint would flash up over a cut scene.
+  HideWhileCovered();
   if (autoFinishTimeLength > 0) CallLater(autoFinishTimeLength, [this] { Stop(); });
 }
 
