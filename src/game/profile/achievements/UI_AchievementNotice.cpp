@@ -87,9 +87,10 @@ Routine UI_AchievementNotice::ShowQueue() {
 
 bool UI_AchievementNotice::ShowNext() {
   const std::vector<AchievementEntry> all = AchievementList::All();
+  std::vector<std::string> waiting = Waiting();
+  if (waiting.empty()) return false;
   // If there are many new achievements, show a single summary. This happens, for example, when a saved game
   // is restored from the cloud.
-  std::vector<std::string> waiting = Waiting();
   if (waiting.size() > MostOneByOne) {
     SaveWaiting({});
     const auto earned = std::ranges::count_if(all, &AchievementEntry::isEarned);

@@ -30,7 +30,7 @@ class UI_AchievementNotice : public Component {
  private:
   Routine ShowQueue();
   /// Shows the next achievement in the queue, or a summary if there are more than two. Returns false if the
-  /// id in the queue belongs to no achievement of the game.
+  /// queue is empty, or if its next id belongs to no achievement of the game.
   bool ShowNext();
   void Show(const std::string& icon, const Wording& line);
 };
