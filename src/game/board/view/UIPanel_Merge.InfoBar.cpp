@@ -213,7 +213,7 @@ void UIPanel_Merge::InitInfoBar() {
   ConnectButton(btn_RevokeSell, [](Board& screen) {
     if (!screen.barRest_.IsOver()) return;
     // The item comes back and is selected, so the second tap of a double tap would sell it again.
-    screen.barRest_.AcceptTap();
+    screen.barRest_.Begin();
     screen.barItem_ = screen.lastSellItemData;
     TakeBack(screen);
   });

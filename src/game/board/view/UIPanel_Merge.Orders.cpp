@@ -101,7 +101,7 @@ void UIPanel_Merge::RefreshTaskTween() {
   if (Around->canBuild()) {
     // The customers move aside for the story's card. A tap that was meant for one of them must not leave the
     // board.
-    if (Btn_TaskComplete && !Btn_TaskComplete->Object().ActiveSelf()) storyRest_.AcceptTap();
+    if (Btn_TaskComplete && !Btn_TaskComplete->Object().ActiveSelf()) storyRest_.Begin();
     add(smoothTweenItem_TaskComplete);
   }
   if (uI_NewDailyTask) add(uI_NewDailyTask->Get<SmoothTweenItem>());

@@ -37,7 +37,7 @@ void UIPanel_Merge::RefreshStoreStrip() {
     mergeController->isFromStrip = false;
     // Ignores a late tap that was meant for the strip. It would hit a button of the info bar.
     if (StoreStrip->ActiveSelf()) {
-      barRest_.AcceptTap();
+      barRest_.Begin();
       barItem_ = mergeController->currentSelectItemData;
     }
   }

@@ -42,9 +42,10 @@ void UI_InternalShop::LeadTo(TopResourceType page) {
   if (!UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop) || shop->IsHiding)
     return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
   shop->LocalPosition(page);
+  // The shop was already open and has just switched to another page, on which the player's next tap would
+  // take something else. Show a tip with the reason: they don't have enough of the resource that this page
+  // sells.
   UISystem::Instance().IgnoreTapsBriefly(/*pause=*/0.8);
-  // The shop was already open and has just switched to another page. Show a tip with the reason: the player
-  // doesn't have enough of the resource that this page sells.
   TextTipSystem::Instance().ShowTip(shop->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),
                                     TextTipColorType::Yellow);
 }

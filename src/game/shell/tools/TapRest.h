@@ -1,7 +1,5 @@
 #pragma once
 
-#include <utility>
-
 #include "engine/core/Clock.h"
 
 namespace tansy {
@@ -12,12 +10,14 @@ class TapRest {
   /// After `seconds` without a tap, the next tap counts again.
   explicit TapRest(double seconds = 0.3) : seconds_(seconds) {}
 
-  /// Whether the rest after the last tap is over. Unlike `AcceptTap`, doesn't begin a new one.
+  /// Ignores taps from now on, for example because the button has just appeared under the player's finger.
+  void Begin() { end_ = Clock::UnscaledTime() + seconds_; }
   bool IsOver() const { return Clock::UnscaledTime() >= end_; }
-  /// Called when the button is tapped. Returns whether the tap is accepted.
+  /// Called when the button is tapped. Returns whether the tap is accepted, and begins the next rest.
   bool AcceptTap() {
-    const double now = Clock::UnscaledTime();
-    return now >= std::exchange(end_, now + seconds_);
+    const bool isAccepted = IsOver();
+    Begin();
+    return isAccepted;
   }
 
  private:
