@@ -64,12 +64,13 @@ Routine UIPanelBase::IgnoreTapsBriefly() {
     if (_mainGroup) _mainGroup->SetInteractable(on);
   };
   listen(false);
-  // A popup may open during a series of quick taps, such as the shop when a generator has used up the energy.
-  // Waits until the series has ended, since its taps would buy something.
-  if (uiType == UIType::BASE)
-    co_await RealSeconds(0.3f);
-  else
-    co_await TapShield::UntilTapsEnd(/*pause=*/0.4, /*longest=*/1);
+  // If the player goes on tapping, most taps hit the same place again. It stays protected a little longer.
+  UISystem::Instance().IgnoreTapsBriefly();
+  // If the panel interrupts a player who is tapping items, such as the shop when a generator has used up the
+  // energy, waits until they have noticed it. Their next taps may hit any place, and would buy something.
+  const double pause = uiType == UIType::BASE ? 0.3 : 0.4;
+  const double longest = UISystem::Instance().IsPlayerBusy() ? 1 : pause;
+  co_await TapShield::UntilTapsEnd(pause, longest);
   if (!IsHiding) listen(true);
 }
 

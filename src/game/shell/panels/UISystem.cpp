@@ -4,6 +4,7 @@
 
 #include "base/Guard.h"
 #include "base/Log.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
 #include "engine/input/PointerEvents.h"
 #include "engine/ui/Backdrop.h"
@@ -92,7 +93,11 @@ void UISystem::InitSystem() {
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UISystem::TryShowWaitShowUI);
   tapShield_ = popups->FindChild("TapShield")->Object().Get<TapShield>();
   PointerEvents::Tapping().Add(HearTap);
-  PointerEvents::Tapping().Add(this, [this](SceneObject& tapped) { lastTapped_ = PanelAround(tapped); });
+  PointerEvents::Tapping().Add(this, [this](SceneObject& tapped) {
+    lastTapped_ = PanelAround(tapped);
+    const bool isItem = lastTapped_ && lastTapped_ == MainUI(Board) && !tapped.Get<Button>();
+    lastItemTap_ = isItem ? std::optional(Clock::UnscaledTime()) : std::nullopt;
+  });
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };
 }
 
@@ -229,6 +234,8 @@ void UISystem::HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
 void UISystem::IgnoreTapsBriefly(double pause) const {
   if (tapShield_) tapShield_->Raise(pause);
 }
+
+bool UISystem::IsPlayerBusy() const { return lastItemTap_ && Clock::UnscaledTime() < *lastItemTap_ + 1; }
 
 bool UISystem::HasComingUI() const {
   return std::ranges::any_of(_uiList, [this](const Ref<UIBase>& panel) { return IsComing(panel); });

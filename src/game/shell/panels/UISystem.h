@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -58,8 +59,10 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   /// Ignores taps around the place of the last touch, until the player hasn't tapped for `pause` seconds, but
   /// not much longer if they don't stop. Call this when something that the player may be tapping quickly
   /// disappears or changes. Otherwise, the next tap would press what has just appeared under the finger.
-  /// Panels that close do this themselves. The default is a little longer than their exit animation.
+  /// Panels that open or close do this themselves. The default is a little longer than their exit animation.
   void IgnoreTapsBriefly(double pause = 0.4) const;
+  /// Whether the player is tapping items on the board. They then didn't ask for a panel that opens.
+  bool IsPlayerBusy() const;
   /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();
 
@@ -133,6 +136,9 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   Ref<TapShield> tapShield_;
   /// The panel that the player tapped last; null if that tap hit no panel.
   Ref<UIPanelBase> lastTapped_;
+  /// When the player last tapped an item on the board, in the time of `Clock::UnscaledTime`. nullopt if they
+  /// have tapped something else since then.
+  std::optional<double> lastItemTap_;
 };
 
 }  // namespace tansy

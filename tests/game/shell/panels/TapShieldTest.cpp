@@ -1,10 +1,14 @@
+#include "game/board/record/MergeItemData.h"
+#include "game/board/view/MergeItem.h"
+#include "game/board/view/UIPanel_Merge.h"
 #include "game/shell/panels/InternalShopData.h"
 #include "game/shell/wallet/Currencies.h"
 #include "support/GameTest.h"
+#include "support/MainBoard.h"
 
 namespace tansy {
 
-class TapShieldTest : public GameTest {};
+class TapShieldTest : public GameTest, protected MainBoard {};
 
 TEST_F(TapShieldTest, QuickTapsOnAClosingPanelDontBuyWhatLiesBehindIt) {
   Currencies::Add(CurrencyID::Gems, 500, "test", false);
@@ -36,6 +40,48 @@ TEST_F(TapShieldTest, QuickTapsOnAClosingPanelDontBuyWhatLiesBehindIt) {
   Tap("UI_InternalShop/btn_Close");
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "A deliberate tap elsewhere was lost.";
+}
+
+TEST_F(TapShieldTest, TapThatComesTooEarlyDoesntMakeANewPanelDeaf) {
+  Tap(Vec2(100, 700));
+  UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+  for (int tap = 0; tap < 2; ++tap) {
+    Run(0.3f);
+    Tap("UI_InternalShop/btn_Close");
+  }
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUI());
+}
+
+TEST_F(TapShieldTest, QuickTapsOnTheBoardsButtonTouchNothingOnTheBoard) {
+  // This generator stands where the button was.
+  Put("ConA_4", {7, 9});
+  Run(1);
+  const int32_t energy = Currencies::Energy();
+  const Vec2 finger = MiddleOf(*Object("BTN_EnterMerge"));
+  for (int tap = 0; tap < 5; ++tap) {
+    Tap(finger);
+    Run(0.2f);
+  }
+  EXPECT_EQ(Currencies::Energy(), energy);
+  Run(1);
+  for (int tap = 0; tap < 2; ++tap) Tap(finger);
+  EXPECT_LT(Currencies::Energy(), energy) << "The generator must take taps again.";
+}
+
+TEST_F(TapShieldTest, PanelThatInterruptsAPlayerTakesNoTapsUntilTheyStop) {
+  Currencies::Add(CurrencyID::Gems, 500, "test", false);
+  const ItemRef flower = Put("A_a6", {1, 1});
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  Run(1);
+  const int32_t gems = Currencies::Gems();
+  Tap(flower->ItemGO->Object());
+  UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+  for (int tap = 0; tap < 3; ++tap) {
+    Run(0.25f);
+    Tap("btn_buyEnergyChest");
+  }
+  EXPECT_EQ(Currencies::Gems(), gems);
 }
 
 }  // namespace tansy
