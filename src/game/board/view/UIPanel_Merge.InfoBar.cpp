@@ -202,14 +202,18 @@ void ShowButtons(Board& screen, const std::vector<Action>& actions) {
 }  // namespace
 
 void UIPanel_Merge::InitInfoBar() {
-  for (const BarButton& one : Buttons)
-    ConnectButton(this->*one.button, [act = one.act](Board& screen) {
+  for (const BarButton& one : Buttons) {
+    // A player who goes on tapping means it, but has to pause before a tap may cost gems.
+    const bool costsGems = one.action == Action::Unlock || one.action == Action::ClearCD;
+    const double longestRest = costsGems ? TapRest::UntilPause : 1.25;
+    ConnectButton(this->*one.button, [act = one.act, longestRest](Board& screen) {
       const ItemRef item = SelectedItem(screen);
       if (!item) return;
       // Several quick taps count as one, unless the player has chosen another item in between.
-      const bool isOther = std::exchange(screen.barItem_, item).lock() != item;
-      if (screen.barRest_.AcceptTap() || isOther) act(screen, item);
+      if (std::exchange(screen.barItem_, item).lock() != item) screen.barRest_.End();
+      if (screen.barRest_.AcceptTap(longestRest)) act(screen, item);
     });
+  }
   ConnectButton(btn_RevokeSell, [](Board& screen) {
     if (!screen.barRest_.IsOver()) return;
     // The item comes back and is selected, so the second tap of a double tap would sell it again.

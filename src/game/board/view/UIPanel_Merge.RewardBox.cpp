@@ -117,10 +117,12 @@ void UIPanel_Merge::MoveCardIntoAlbum(const std::string& levelName, const std::s
 void UIPanel_Merge::RemoveFromRewardBox(const std::string& levelName, const std::string& name) {
   RewardBoxManager::Instance().TryDestroyItemAndSaveData(levelName, name);
   RefreshRewardBox();
-  // When the box is empty, the next card moves to its place. It may be the story's card, which leaves the
-  // board.
-  if (RewardBoxManager::Instance().GetLeftRewardNum(levelName) == 0)
-    UISystem::Instance().IgnoreTapsBriefly(/*pause=*/0.8);
+  // When the box is empty, the next card moves to its place, where the player may still be tapping. The
+  // story's card leaves the board, so it ignores taps for longer than the others.
+  if (RewardBoxManager::Instance().GetLeftRewardNum(levelName) == 0) {
+    UISystem::Instance().IgnoreTapsBriefly();
+    storyRest_.Begin();
+  }
   isClickRewardBox = false;
   RefreshTaskTween();
   StopTutorTip();

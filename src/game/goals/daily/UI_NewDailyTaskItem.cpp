@@ -39,7 +39,7 @@ void UI_NewDailyTaskItem::Claim() {
   // The positions from which the icons of the reward and of the weekly points start to fly.
   const Vec3 place = rewardParent->Position(), placeOfPoints = t_WeeklyScore->GetNode().Position();
   const auto goal = goals.dailyTaskDic.Find(taskId);
-  if (!goal || (uIPanel_DailyTask && !uIPanel_DailyTask->claimRest.AcceptTap())) return;
+  if (!goal || (uIPanel_DailyTask && !uIPanel_DailyTask->claimRest.AcceptTap(/*longest=*/0.3))) return;
   const MergeRewardItem points{Consts::Icon_Reward_NewDailyTaskScore, (*goal)->weekPoints};
   goals.TryClaimDailyReward(taskId, place, [&] {
     RefreshItem();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "engine/core/Clock.h"
 
 namespace tansy {
@@ -7,21 +9,33 @@ namespace tansy {
 /// Prevents accidental second purchases: of several quick taps on a button, only the first one counts.
 class TapRest {
  public:
+  /// Passed to `AcceptTap` if a tap may only count after a pause, however long the player goes on tapping.
+  static constexpr double UntilPause = std::numeric_limits<double>::infinity();
+
   /// After `seconds` without a tap, the next tap counts again.
   explicit TapRest(double seconds = 0.3) : seconds_(seconds) {}
 
   /// Ignores taps from now on, for example because the button has just appeared under the player's finger.
-  void Begin() { end_ = Clock::UnscaledTime() + seconds_; }
+  void Begin() {
+    begin_ = Clock::UnscaledTime();
+    end_ = begin_ + seconds_;
+  }
+  /// Accepts the next tap, for example because the player has chosen something else to tap.
+  void End() { end_ = 0; }
   bool IsOver() const { return Clock::UnscaledTime() >= end_; }
-  /// Called when the button is tapped. Returns whether the tap is accepted, and begins the next rest.
-  bool AcceptTap() {
-    const bool isAccepted = IsOver();
-    Begin();
+  /// Called when the button is tapped. Returns whether the tap is accepted, which begins the next rest. If
+  /// the player goes on tapping without a pause, a tap is accepted `longest` seconds after the rest began.
+  bool AcceptTap(double longest = UntilPause) {
+    const double now = Clock::UnscaledTime();
+    const bool isAccepted = IsOver() || now >= begin_ + longest;
+    if (isAccepted) begin_ = now;
+    end_ = now + seconds_;
     return isAccepted;
   }
 
  private:
   double seconds_;
+  double begin_ = 0;
   double end_ = 0;
 };
 

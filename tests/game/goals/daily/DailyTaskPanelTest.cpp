@@ -64,7 +64,7 @@ TEST_F(DailyTaskPanelTest, ReachedHiddenGoalLightsTheRedPointAndMarksItsRow) {
   EXPECT_THAT(Rows(*Show<UIPanel_NewDailyTask>()), ElementsAre("0/2", "0/50", "locked, but reached"));
 }
 
-TEST_F(DailyTaskPanelTest, SecondQuickTapClaimsNoOtherGoal) {
+TEST_F(DailyTaskPanelTest, DoubleTapClaimsOneGoalAndTheNextTapAnother) {
   Merge(2);
   Osprey::EventManager::EventManager::ExecuteEvent("MapEvent_SpendCoin", 60);
   const auto panel = Show<UIPanel_NewDailyTask>();
@@ -74,7 +74,7 @@ TEST_F(DailyTaskPanelTest, SecondQuickTapClaimsNoOtherGoal) {
   Tap(place);
   EXPECT_EQ(Goals().hasClaimDailyList.size(), 1u);
   EXPECT_EQ(UISystem::Instance().TopUI(), panel);
-  Run(0.5f);
+  Run(0.2f);
   Tap(place);
   EXPECT_EQ(Goals().hasClaimDailyList.size(), 2u);
 }
