@@ -240,10 +240,13 @@ void GameLoader::SignIn() {
 void GameLoader::OnSignedIn(const std::string& result) {
   const Ref<CloudSystem> cloud = CloudSystem::Instance();
   if (result == "DownloadCloudDataForce") return cloud->ForceDownloadCloudData(CloudSystem::Asked::No);
-  if (result == "NeedCheckCloudData") return cloud->JustifyFirestorePlayerData(true);
-  IsCheckingAccount = false;
+  // If the game was closed during its first start on this device, the account is already known, but its town
+  // hasn't been restored yet.
+  const bool isFirstStart =
+      result == "NeedCheckCloudData" || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_StartVideo);
+  if (!isFirstStart) IsCheckingAccount = false;
   FirebaseSystem::Instance().SetCheckCloudDataFinish(false);
-  cloud->JustifyFirestorePlayerData(false);
+  cloud->JustifyFirestorePlayerData(isFirstStart);
 }
 
 void GameLoader::OnConnected() {

@@ -193,6 +193,22 @@ TEST_F(CloudSystemTest, LostPhoneLosesNoProgress) {
       << "The cloud document lacks a value. If it belongs to the phone, add its key to `OnlyOnThePhone`.";
 }
 
+TEST_F(CloudSystemTest, NewPhoneRestoresTheTownEvenIfItsFirstStartWasInterrupted) {
+  Play(1);
+  Upload();
+  const int32_t experience = Game().playerData->Experience;
+  EngineTest::Restart(0, [this] { RemoveStore(PersistentFolder()); });
+  const auto start = [] { Scene::Create("GameLoader")->Add<GameLoader>(); };
+  start();
+  for (int i = 0; i < 1000 && !FirebaseSystem::Instance().IsFirebaseLinked(); ++i) Frame();
+  EXPECT_EQ(Game().playerData->Experience, 0);
+  EngineTest::Kill();
+  start();
+  Run(10);
+  EXPECT_EQ(Game().playerData->Experience, experience);
+  EXPECT_FALSE(IsAsked());
+}
+
 TEST_F(CloudSystemTest, DamagedActivitiesDontPreventARestore) {
   ExpectError("activities.json");
   for (const char* const text : {R"({"cyclegift2":)", "[1]"}) {
