@@ -55,9 +55,12 @@ Routine UI_NewFiling::OnShowUI() {
 }
 
 Routine UI_NewFiling::KeepFromAccidents() {
-  btn_OK->SetInteractable(false);
+  const auto listen = [this](bool on) {
+    for (const Ref<Button>& answer : {btn_OK, btn_Cancel}) answer->SetInteractable(on);
+  };
+  listen(false);
   co_await TapShield::UntilTapsEnd(/*pause=*/1.2, /*longest=*/3);
-  btn_OK->SetInteractable(true);
+  listen(true);
 }
 
 void UI_NewFiling::OnBtnOKClicked() {

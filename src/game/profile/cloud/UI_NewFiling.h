@@ -49,8 +49,8 @@ class UI_NewFiling : public UIPanelBase {
   HAS_MEMBERS(UI_NewFiling)
 
  private:
-  /// Ignores taps on "OK" until the player has stopped tapping for a while. The panel may open while they are
-  /// busy on the board, and a tap that was meant for an item must not replace the town.
+  /// Ignores taps on both answers until the player has stopped tapping for a while. The panel may open while
+  /// they are busy on the board, and a tap that was meant for an item must not decide about the town.
   Routine KeepFromAccidents();
   void OnBtnOKClicked();
 
