@@ -4,6 +4,7 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/shop/UI_Shop_DailyGiftPackage.h"
@@ -184,6 +185,8 @@ void UI_InternalShop::BuyDailyPackage(const PayPack& pack, Vec3 from) {
   GrantPack(pack->RewardItems, pack->SaveID, from);
   if (!isListed) return;
   isTweening_ = true;
+  // Shows that the package takes no taps until the next one replaces it.
+  dailyPackage_->Object().GetOrAdd<CanvasGroup>()->SetAlpha(0.5f);
   TimerSystem::Instance()->AddTimer(SecondsToFly, [self = Ref<UI_InternalShop>(this)] {
     if (self) self->ShowNextDailyPackage();
   });
@@ -192,6 +195,7 @@ void UI_InternalShop::BuyDailyPackage(const PayPack& pack, Vec3 from) {
 void UI_InternalShop::ShowNextDailyPackage() {
   Tween::Scale(dailyPackage_->GetNode(), 0, SecondsToTurn).OnComplete(this, [this] {
     isTweening_ = false;
+    dailyPackage_->Get<CanvasGroup>()->SetAlpha(1);
     if (ShopSystem::Instance().dailyPackageDataList.empty()) dailyPackage_->Object().SetActive(false);
     RefreshDailyPackage();
   });

@@ -5,6 +5,7 @@
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Terms.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AdManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/widgets/cells/ShowTag.h"
@@ -77,6 +78,8 @@ void UI_Shop_Energy::BuyDailyEnergy() {
   if (PlayerData::FirstBuyEnergy()) {
     PlayerData::FirstBuyEnergy() = false;
     game->SavePlayerData_FirstBuyEnergy();
+    // A price appears under the player's finger.
+    UISystem::Instance().IgnoreTapsBriefly(/*pause=*/0.8);
   } else {
     if (!Currencies::Spend(CurrencyID::Gems, price, "buyEnergy")) return;
     game->SavePlayerData_BuyEnergy(PlayerData::BuyEnergyCount() + 1, TimerSystem::ServerUtcNow());

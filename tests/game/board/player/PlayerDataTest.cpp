@@ -61,7 +61,11 @@ TEST_F(PlayerDataTest, EnergyGetsMoreExpensiveUntilTheNextDay) {
   Currencies::Add(CurrencyID::Gems, 1000, "test", false);
   Show<UI_InternalShop>(std::make_shared<InternalShopData>(TopResourceType::Energy));
   EXPECT_EQ(PlayerData::GetBuyEnergyPrice(), 0) << "The player's first purchase of energy must be free.";
-  Tap("btn_buyEnergy");
+  for (int tap = 0; tap < 2; ++tap) {
+    Tap("btn_buyEnergy");
+    Run(0.5f);
+  }
+  EXPECT_EQ(PlayerData::GetBuyEnergyPrice(), 10) << "The second tap on the free energy bought more for gems.";
   std::vector<int32_t> energy, chests;
   for (int bought = 0; bought < 6; ++bought) {
     energy.push_back(PlayerData::GetBuyEnergyPrice());
