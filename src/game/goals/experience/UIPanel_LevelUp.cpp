@@ -30,6 +30,7 @@ Routine UIPanel_LevelUp::OnShowUI() {
   if (const auto request = RequestAs<UIPanelData_LevelUp>()) {
     rewardList = request->rewardList;
     itemRoot->SetActive(false);
+    btn_Claim->Object().SetActive(false);
     t_LevelUp->SetText(Texts::Get("UI/LevelUp/Title"));
     t_Rewards->SetText(Texts::Get(Terms::Rewards));
     t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
@@ -42,6 +43,10 @@ Routine UIPanel_LevelUp::OnShowUI() {
 
 Routine UIPanel_LevelUp::RefreshUI() {
   co_await Seconds(0.8f);
+  const auto grow = [](const Ref<Node>& node, float delay) {
+    node->SetLocalScale(0);
+    Tween::Scale(node, 1, 0.25f).Delay(delay).Ease(Ease::OutBack);
+  };
   itemRoot->SetActive(true);
   icons_.resize(itemRoots.size());
   for (size_t i = 0; i < itemRoots.size(); ++i) {
@@ -49,10 +54,10 @@ Routine UIPanel_LevelUp::RefreshUI() {
     if (i >= rewardList.size()) continue;
     icons_[i].Show(rewardList[i].ShowRewardPrefabName(), itemParents[i]);
     t_ItemNums[i]->SetText("x" + rewardList[i].ShowRewardCountTxt());
-    const Ref<Node> cell = itemRoots[i]->GetNode();
-    cell->SetLocalScale(0);
-    Tween::Scale(cell, 1, 0.25f).Delay(0.06f * static_cast<float>(i)).Ease(Ease::OutBack);
+    grow(itemRoots[i]->GetNode(), 0.06f * static_cast<float>(i));
   }
+  btn_Claim->Object().SetActive(true);
+  grow(btn_Claim->GetNode(), 0.25f);
 }
 
 void UIPanel_LevelUp::Claim() {
