@@ -332,7 +332,7 @@ Routine MergeItem::Routine_Devour() {
 void MergeItem::PrepareRemoval() {
   StopPlayAllTween();
   IsCanMove = false;
-  SetInteractable(false);
+  SetTouchable(false);
   // Moves the view above all others. A view that is shown outside the board has no controller and stays where
   // it is.
   if (mergeController && mergeController->dragPanelTran) GetNode().SetParent(mergeController->dragPanelTran);

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/tween/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
@@ -31,6 +32,8 @@ bool IsThere(const TaskOrder& order, const MergeMapData& board) {
 void Fly(const std::string& name, Vec3 from, Vec3 to) {
   const Ref<SceneObject> item = AssetSystem::Instance().SpawnUI(name, UISystem::Instance().topRootTran);
   if (!item) return;
+  // Let touches pass through the item.
+  item->GetOrAdd<CanvasGroup>()->SetBlocksHits(false);
   item->GetNode().SetPosition(from);
   item->GetNode().SetLocalScale(1);
   Tween::Scale(item->GetNode(), 0.6f, 0.6f).Ease(Ease::InQuad);
