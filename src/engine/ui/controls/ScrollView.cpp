@@ -104,7 +104,7 @@ void ScrollView::SetNormalizedPosition(Axis axis, float position) {
 }
 
 bool ScrollView::IsGliding() const {
-  constexpr float Noticeable = 60;
+  constexpr float Noticeable = 250;
   return !dragged_ && isMoving_ && glm::length(speed_) > Noticeable;
 }
 
