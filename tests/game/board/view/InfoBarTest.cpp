@@ -189,22 +189,28 @@ TEST_F(InfoBarTest, DoubleTapTriggersOnlyTheFirstButton) {
   EXPECT_EQ(Currencies::Gems(), gems) << "The second tap has opened the box for gems.";
 }
 
-TEST_F(InfoBarTest, PlayerWhoGoesOnTappingCanSellButSpendsNoGems) {
-  const ItemRef locked = Put("A_a6", {1, 1}), box = Put("ToolBox_3", {2, 1});
+TEST_F(InfoBarTest, LongSeriesOfTapsSellsAnItemUnlessItCostGems) {
+  const ItemRef flower = Put("A_a6", {1, 1}), locked = Put("A_a6", {2, 1}), box = Put("ToolBox_3", {3, 1});
   locked->IsLocked = true;
   Open();
-  const auto tapOn = [this](const ItemRef& item, const Ref<Button>& button, int taps) {
-    Select(item);
+  const auto tapOn = [this](const Ref<Button>& button, int taps) {
     const Vec2 place = MiddleOf(button->Object());
     for (int i = 0; i < taps; ++i) {
       Tap(place);
       Run(0.25f);
     }
   };
-  tapOn(locked, screen->btn_Unlock, 6);
-  EXPECT_FALSE(At({1, 1})) << "The unlocked item couldn't be sold.";
+  Select(flower);
+  Press(screen->btn_Sell);
+  Press(screen->btn_RevokeSell);
+  tapOn(screen->btn_Sell, 6);
+  EXPECT_FALSE(At({1, 1}));
+  Select(locked);
+  tapOn(screen->btn_Unlock, 12);
+  EXPECT_TRUE(At({2, 1})) << "The item that the player has just paid for was sold.";
+  Select(box);
   const int32_t gems = Currencies::Gems();
-  tapOn(box, screen->btn_OpenBox, 12);
+  tapOn(screen->btn_OpenBox, 12);
   EXPECT_EQ(Currencies::Gems(), gems) << "The box was opened for gems.";
 }
 
