@@ -206,7 +206,7 @@ TEST_F(InfoBarTest, LongSeriesOfTapsSellsAnItemUnlessItCostGems) {
   tapOn(screen->btn_Sell, 6);
   EXPECT_FALSE(At({1, 1}));
   Select(locked);
-  tapOn(screen->btn_Unlock, 12);
+  tapOn(screen->btn_Unlock, 6);
   EXPECT_TRUE(At({2, 1})) << "The item that the player has just paid for was sold.";
   Select(box);
   const int32_t gems = Currencies::Gems();
