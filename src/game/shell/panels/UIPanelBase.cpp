@@ -67,7 +67,8 @@ Routine UIPanelBase::IgnoreTapsBriefly() {
   // If the player goes on tapping, most taps hit the same place again. It stays protected a little longer.
   UISystem::Instance().IgnoreTapsBriefly();
   // If the panel interrupts a player who is tapping items, such as the shop when a generator has used up the
-  // energy, waits until they have noticed it. Their next taps may hit any place, and would buy something.
+  // energy, waits until they stop, but at most a second. Their next taps may hit any place, and would buy
+  // something.
   const double pause = uiType == UIType::BASE ? 0.3 : 0.4;
   const double longest = UISystem::Instance().IsPlayerBusy() ? 1 : pause;
   co_await TapShield::UntilTapsEnd(pause, longest);
