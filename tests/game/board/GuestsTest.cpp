@@ -7,6 +7,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/board/tips/UIPanel_ShowTip.h"
+#include "game/board/view/MergeItem.h"
 #include "game/board/view/SwallowItem.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "support/GameTest.h"
