@@ -94,7 +94,8 @@ class Component : public Referable {
   virtual void OnDragBegin(PointerEvent&) {}
   virtual void OnDragMove(PointerEvent&) {}
   virtual void OnDragEnd(PointerEvent&) {}
-  /// Called when the component is deactivated, disabled or destroyed during a drag.
+  /// Called instead of `OnDragEnd` when the component is deactivated, disabled or destroyed during a drag, or
+  /// when the device cancels the touch, for instance because of a call.
   virtual void OnDragCancel() {}
   virtual void OnScroll(PointerEvent&) {}
   virtual void OnHover(bool /*inside*/) {}

@@ -252,6 +252,11 @@ Ref<SceneObject> TappedBy(const Gesture& gesture) {
   return at(glm::mix(event.position, middle, TowardsMiddle)) == gesture.tapped ? gesture.tapped : hit;
 }
 
+void CancelDrag(Component& component) {
+  if (component.Type().Has(Callback::DragCancel))
+    Lifecycle::CallGuarded(component, "OnDragCancel", [&component] { component.OnDragCancel(); });
+}
+
 void End(Gesture& gesture, bool isCancelled, const PointerEvents::TapFilter& mayTap) {
   // Find the tapped object before any callback runs, since callbacks may move objects.
   Ref<SceneObject> tapped;
@@ -262,8 +267,13 @@ void End(Gesture& gesture, bool isCancelled, const PointerEvents::TapFilter& may
     CallReceivers(tapped, Tap, gesture);
   }
   const Ref<SceneObject> dragged = std::exchange(gesture.dragged, nullptr);
-  gesture.dragging.clear();
-  if (gesture.event.dragging) CallReceivers(dragged, DragEnd, gesture);
+  const std::vector<Ref<Component>> dragging = std::exchange(gesture.dragging, {});
+  if (isCancelled)
+    for (const Ref<Component>& component : dragging) {
+      if (component) CancelDrag(*component);
+    }
+  else if (gesture.event.dragging)
+    CallReceivers(dragged, DragEnd, gesture);
   Hover(gesture, nullptr);
 }
 
@@ -325,8 +335,7 @@ void PointerEvents::CancelDrags(Component& component) {
     // Forget an inactive object: it may be reused for another purpose before the gesture ends.
     for (Ref<SceneObject>* role : {&gesture.pressed, &gesture.tapped, &gesture.dragged, &gesture.hovered})
       if (isGone && *role == &object) *role = nullptr;
-    if (wasDragged && component.Type().Has(Callback::DragCancel))
-      Lifecycle::CallGuarded(component, "OnDragCancel", [&component] { component.OnDragCancel(); });
+    if (wasDragged) CancelDrag(component);
   }
 }
 

@@ -95,6 +95,16 @@ TEST_F(PointerTest, TapsAndDragsSendTheirCallbacksInOrder) {
   Input::Cancel(0);
   Frame();
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release"));
+
+  Input::Press(0, PixelOf({0, 0}));
+  Frame();
+  Input::Move(0, PixelOf({0, 60}));
+  Frame();
+  Input::Cancel(0);
+  Frame();
+  EXPECT_THAT(Happened(),
+              ElementsAre("piece press", "piece drag", "piece move", "piece release", "piece cancel"))
+      << "A cancelled drag must not drop the piece.";
 }
 
 TEST_F(PointerTest, TapAtTheEdgeOfAShrinkingPieceCountsUnlessCovered) {

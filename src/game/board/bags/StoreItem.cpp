@@ -125,6 +125,8 @@ void StoreItem::OnDragEnd(PointerEvent& event) {
 
 void StoreItem::OnDragCancel() {
   scrollRect->OnDragCancel();
+  if (const Ref<MergeController> board = *MergeController::CurrentController)
+    board->RefreshMergeAboveEffectClear();
   canClick = true;
   dragCount = 0;
   if (hasSetParent) ReturnStartPos();

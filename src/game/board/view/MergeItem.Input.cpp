@@ -116,6 +116,9 @@ void MergeItem::EndDrag() {
 void MergeItem::OnDragCancel() {
   if (!isDragged_) return;
   EndDrag();
+  // The item may have left the board while it was dragged. If the board is closing, it removes the view
+  // itself.
+  if (Object().ActiveInScene() && !IsOnBoard()) return RemoveView();
   ReturnToSelfGridPos(true);
 }
 

@@ -234,6 +234,26 @@ TEST_F(MergeItemTest, OnlyOneItemIsDraggedAndItsSaleEndsTheDrag) {
   ExpectAtHome(other);
 }
 
+TEST_F(MergeItemTest, CancelledDragDropsNothing) {
+  const ItemRef one = Put("A_a1", {1, 1});
+  Put("A_a1", {3, 1});
+  Open();
+  const auto holdAndCancel = [this](const std::function<void()>& meanwhile) {
+    Input::Press(0, PixelOf({1, 1}));
+    Frame();
+    Input::Move(0, PixelOf({3, 1}));
+    Frame();
+    meanwhile();
+    Input::Cancel(0);
+    Run(1);
+  };
+  holdAndCancel([] {});
+  EXPECT_EQ(Cells(), "A_a1 . A_a1 ./. . . ./. . . .");
+  ExpectAtHome(one);
+  holdAndCancel([] { Board().itemDataDict.Remove({1, 1}); });
+  EXPECT_FALSE(one->ItemGO) << "The view of an item that has left the board stays.";
+}
+
 TEST_F(MergeItemTest, BoardClosedDuringADragReopensComplete) {
   const ItemRef one = Put("A_a1", {1, 1});
   Open();

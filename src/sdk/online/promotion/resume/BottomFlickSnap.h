@@ -16,6 +16,7 @@ class BottomFlickSnap : public Component {
   /// Starts a swipe. Ignores the swipe if the list is still moving to a slide.
   void OnDragBegin(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
+  void OnDragCancel() override { _isDragging = false; }
 
   HAS_MEMBERS(BottomFlickSnap)
 
