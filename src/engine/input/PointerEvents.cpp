@@ -18,10 +18,6 @@ namespace tansy {
 
 namespace {
 
-/// How far a finger must move before its touch becomes a drag, in units of the interface. This is a little
-/// more than a millimetre on a phone, as far as a thumb slips during a quick tap.
-constexpr float DragThreshold = 20;
-
 /// The state of one finger's touch. `pressed`, `dragged` and `hovered` receive the callbacks for presses,
 /// drags and hovering. `tapped` receives a tap if the finger lets go on it. Each may be null.
 struct Gesture {
@@ -216,7 +212,8 @@ void Begin(const Touch& touch) {
 }
 
 bool HasMoved(const PointerEvent& event) {
-  return glm::distance(event.position, event.pressPosition) / Screen::PixelsPerUnit() >= DragThreshold;
+  return glm::distance(event.position, event.pressPosition) / Screen::PixelsPerUnit() >=
+         PointerEvents::DragThreshold;
 }
 
 void Move(Gesture& gesture) {

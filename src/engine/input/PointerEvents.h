@@ -20,6 +20,10 @@ struct WorldHit {
 /// instead.
 class PointerEvents {
  public:
+  /// How far a finger must move before its touch becomes a drag, in units of the interface. This is 1.5
+  /// millimetres on a phone, as far as a thumb slips or rolls during a quick tap.
+  static constexpr float DragThreshold = 28;
+
   /// Returns whether the object may receive the tap.
   using TapFilter = std::function<bool(SceneObject& tapped)>;
   /// Processes a touch. Called by `Input` for each touch of the frame. If `mayTap` is set and returns false

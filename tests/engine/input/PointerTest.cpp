@@ -74,13 +74,13 @@ TEST_F(PointerTest, TapsAndDragsSendTheirCallbacksInOrder) {
   Tap("piece");
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"));
 
-  Drag(PixelOf({0, 0}), PixelOf({0, 19}));
+  Drag(PixelOf({0, 0}), PixelOf({0, 27}));
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"))
       << "A finger that moved only a little has dragged the piece instead of tapping it.";
 
   Drag(PixelOf({0, 0}), PixelOf({0, 90}));
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "piece move", "piece move",
-                                      "piece move", "piece release", "piece tap after drag", "piece drop"));
+                                      "piece release", "piece tap after drag", "piece drop"));
 
   Drag(PixelOf({0, 0}), PixelOf({400, 0}));
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "piece move", "piece move",
@@ -132,9 +132,9 @@ TEST_F(PointerTest, DraggingAButtonScrollsItsList) {
     void OnRelease(PointerEvent&) override { Hear(*this, "release"); }
   };
   button->Add<Pressed>();
-  Drag(PixelOf({0, 0}), PixelOf({0, 80}));
-  EXPECT_THAT(Happened(), ElementsAre("button press", "button release", "list drag", "list move 10",
-                                      "list move 10", "list move 10", "list move 10", "list drop"));
+  Drag(PixelOf({0, 0}), PixelOf({0, 160}));
+  EXPECT_THAT(Happened(), ElementsAre("button press", "button release", "list drag", "list move 20",
+                                      "list move 20", "list move 20", "list move 20", "list drop"));
 }
 
 TEST_F(PointerTest, TapGoesOnlyToTheNearestReceiver) {

@@ -104,11 +104,11 @@ TEST_F(ScrollViewTest, ContentFollowsTheFingerThenGlidesToRest) {
   Input::Press(0, PixelOf({0, 0}));
   Frame();
   for (int i = 1; i <= 5; ++i) {
-    Input::Move(0, PixelOf({0, 20.0f * static_cast<float>(i)}));
+    Input::Move(0, PixelOf({0, 30.0f * static_cast<float>(i)}));
     Frame();
   }
-  EXPECT_NEAR(Scrolled(), 100, 0.1f) << "The content didn't move as far as the finger.";
-  Input::Release(0, PixelOf({0, 100}));
+  EXPECT_NEAR(Scrolled(), 150, 0.1f) << "The content didn't move as far as the finger.";
+  Input::Release(0, PixelOf({0, 150}));
   Frame();
   const float released = Scrolled();
   Run(0.1f);
