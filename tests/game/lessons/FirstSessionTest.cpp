@@ -42,12 +42,16 @@ class FirstSessionTest : public EngineTest {
   static Vec2 PixelOf(Osprey::IntVector2 cell) {
     return MiddleOf(MergeLevelManager::Instance().CurrentMapData->gridDataDict.At(cell).GridGO->Object());
   }
-  /// Taps or drags where the tutorial points. If it only shows a text, taps anywhere to continue.
+  /// Taps or drags where the tutorial points. If it only shows a text, taps anywhere to continue, with a
+  /// thumb that rolls a little.
   void FollowThePointer() {
     if (*Tutorial::curMergeDragStartPos != Osprey::IntVector2())
       return Drag(PixelOf(*Tutorial::curMergeDragStartPos), PixelOf(*Tutorial::curMergeDragEndPos));
     const Ref<UI_TudorTouchZoneFollow> hole = Scene::FindFirst<UI_TudorTouchZoneFollow>();
-    Tap(hole ? MiddleOf(hole->Object()) : Vec2(270, 300));
+    if (hole)
+      Tap(MiddleOf(hole->Object()));
+    else
+      Drag({270, 300}, {270, 312});
   }
   static bool IsBusy() {
     const Ref<Closeup> words = Closeup::Current();

@@ -2,7 +2,8 @@
 
 #include <glm/geometric.hpp>
 
-#include "engine/input/Pointer.h"
+#include "engine/core/Screen.h"
+#include "engine/input/PointerEvents.h"
 
 namespace tansy {
 
@@ -11,8 +12,8 @@ COMPONENT(UI_TutorClick)
 void UI_TutorClick::OnPress(PointerEvent& event) { PointDownPos_ = event.position; }
 
 void UI_TutorClick::OnTap(PointerEvent& event) {
-  const Vec2 moved = event.position - PointDownPos_;
-  if (mEventUsed || glm::dot(moved, moved) >= 100) return;
+  const float moved = glm::distance(event.position, PointDownPos_) / Screen::PixelsPerUnit();
+  if (mEventUsed || event.dragging || moved >= PointerEvents::DragThreshold) return;
   mEventUsed = true;
   OnClick.Raise();
 }

@@ -15,7 +15,7 @@ class UI_TutorClick : public Component {
   void ReUseEvent() { mEventUsed = false; }
 
   void OnPress(PointerEvent& event) override;
-  /// Ignores the tap if the finger has moved 10 pixels or more.
+  /// Ignores drags, also if the object can't be dragged.
   void OnTap(PointerEvent& event) override;
 
  private:

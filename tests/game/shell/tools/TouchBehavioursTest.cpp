@@ -61,9 +61,9 @@ TEST_F(TouchBehavioursTest, TutorialGetsOneTapPerStep) {
     Input::Release(0, to);
     Frame();
   };
-  tap({10, 10}, {20, 10});
+  tap({10, 10}, {24, 10});
   EXPECT_EQ(happened.size(), 0u);
-  tap({10, 10}, {19, 10});
+  tap({10, 10}, {23, 10});
   tap({10, 10}, {10, 10});
   EXPECT_EQ(happened.size(), 1u);
   relay->ReUseEvent();
