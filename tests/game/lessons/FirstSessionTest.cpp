@@ -1,5 +1,7 @@
 #include <random>
 
+#include "engine/input/Input.h"
+#include "engine/input/PointerEvents.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/UIPanel_Merge.h"
@@ -79,6 +81,26 @@ TEST_F(FirstSessionTest, FollowingThePointerRepairsTheGate) {
   PlayAlong();
   EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));
   EXPECT_EQ(MapManager::Current()->GetMapEnviromentObject("Garden_Gate")->CurrentSkinIndex(), 0);
+}
+
+TEST_F(FirstSessionTest, RollingThumbOnTheFirstStarDoesntStopTheLesson) {
+  PlayAlong();
+  Currencies::Add(CurrencyID::Coins, 30, "test", true);
+  const Ref<SceneObject> star = Object("Map_Area1Prefab/Indicators/Garden_Gate/WorldUI_TaskPoint");
+  for (int i = 0; i < 50 && !(Tutorial::IsTutoring() && PointerEvents::HitAt(MiddleOf(*star)) == star); ++i) {
+    FollowThePointer();
+    Run(0.5f);
+  }
+  const Vec2 place = MiddleOf(*star);
+  Input::Press(0, place);
+  Frame();
+  Input::Move(0, place + Vec2(0, 12));
+  Input::Release(0, place + Vec2(0, 12));
+  Run(1.5f);
+  FollowThePointer();
+  Run(3);
+  PlayAlong();
+  EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));
 }
 
 TEST_F(FirstSessionTest, PlayerWhoLeavesDuringALessonPlaysOnWithoutIt) {

@@ -22,8 +22,6 @@ COMPONENT(MapCamera)
 namespace {
 
 constexpr float FarPlane = 500;
-/// A touch that has moved at least this far is not a tap. In units of the interface's canvas, not in pixels.
-constexpr float LongestTap = 10;
 /// One step of the mouse wheel zooms in as much as two fingers that move 160 pixels apart. Negative, because
 /// zooming in makes the orthographic size smaller.
 constexpr float PixelsPerWheel = -160;
@@ -66,8 +64,11 @@ Vec3 MapCamera::WorldToCameraPoint(Vec3 world) const {
 
 void MapCamera::Step() {
   const std::vector<Touch>& touches = Touches::All();
-  if (std::ranges::all_of(touches, [](const Touch& one) { return one.phase == TouchPhase::Began; }))
-    wasMoved_ = false;
+  for (const Touch& one : touches) {
+    if (one.phase != TouchPhase::Began) continue;
+    touchedAt_ = Clock::UnscaledTime();
+    movedFingers_.erase(one.id);
+  }
   if (UISystem::Instance().CloseMapCameraUpdate()) return;
   FixCamera();
   const Vec3 before = Place();
@@ -85,7 +86,8 @@ void MapCamera::Step() {
     // If the followed target has been destroyed, the callback must still be called.
     if (const auto finished = std::exchange(_followFinished, nullptr)) finished();
     CheckOperation(dt);
-    if (IsOperating())
+    // A quick swipe can move the map in the frame in which it ends. The map then glides on from there.
+    if (IsOperating() || Place() != before)
       MeasureSpeed(before, dt);
     else
       RunDown(dt);
@@ -184,14 +186,35 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
     MoveBy(touch.delta);
     return true;
   }
+  if (IsSwipe(touch)) {
+    if (touch.seconds > 0) dt = touch.seconds;
+    MoveBy(touch.delta);
+  }
   const Ref<MapManager> map = MapManager::Current();
   // A release is a tap on the map unless the finger was still moving or was on a button. This includes the
-  // end of a drag, so `wasMoved_` doesn't matter.
+  // end of a drag, so `movedFingers_` doesn't matter.
   if (touch.phase == TouchPhase::Ended && map && glm::length(touch.delta) < operationAgility &&
       IsOnMap(touch))
     map->ShootingMap(touch.position);
   dragDistance_ = {0, 0};
   return false;
+}
+
+bool MapCamera::IsSwipe(const Touch& touch) const {
+  // If a finger or pen has rested longer, it has tapped, and only jumped a little as it let go.
+  constexpr double LongestSwipe = 0.12;
+  return touch.phase == TouchPhase::Ended && !_dragAction && _operable && !UI_TutorManager::IsTutoring() &&
+         Clock::UnscaledTime() - touchedAt_ < LongestSwipe &&
+         glm::length(dragDistance_ + touch.delta) / Screen::PixelsPerUnit() >= PointerEvents::DragThreshold;
+}
+
+bool MapCamera::WasMoved() const {
+  const std::vector<Touch>& touches = Touches::All();
+  return std::ranges::any_of(touches, [this, &touches](const Touch& one) {
+    // Of several fingers, the one that lets go taps. The others may rest on the screen all the time.
+    const bool counts = touches.size() == 1 || one.phase == TouchPhase::Ended;
+    return (counts && movedFingers_.contains(one.id)) || IsSwipe(one);
+  });
 }
 
 bool MapCamera::Scale(float change) {
@@ -203,7 +226,8 @@ bool MapCamera::Scale(float change) {
 }
 
 void MapCamera::NoteMovement(float pixels) {
-  if (pixels / Screen::PixelsPerUnit() >= LongestTap) wasMoved_ = true;
+  if (pixels / Screen::PixelsPerUnit() < PointerEvents::DragThreshold) return;
+  for (const Touch& one : Touches::All()) movedFingers_.insert(one.id);
 }
 
 void MapCamera::MoveBy(Vec2 pixels) {

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <set>
 
 #include "base/Members.h"
 #include "engine/core/Camera.h"
@@ -68,7 +69,7 @@ class MapCamera : public Component {
   bool IsOperating() const { return _dragAction || _scaleAction; }
   /// Whether the current touch has moved too far for a tap. Its release must then not tap the object under
   /// the finger.
-  bool WasMoved() const { return wasMoved_; }
+  bool WasMoved() const;
   /// Returns how far the camera is zoomed out: 0 when the player can't zoom in any further, and about 0.6
   /// when they can't zoom out any further.
   float CurrOrthographicSizePercent();
@@ -129,6 +130,8 @@ class MapCamera : public Component {
   /// this duration, so that the caller can compute the camera's speed from it.
   void CheckOperation(float& dt);
   bool Drag(const Touch& touch, float& dt);
+  /// Whether the touch ends in this frame and was a swipe so quick that no earlier frame has seen it move.
+  bool IsSwipe(const Touch& touch) const;
   bool Scale(float change);
   void SetActions(bool drag, bool scale);
   void MoveBy(Vec2 pixels);
@@ -156,7 +159,10 @@ class MapCamera : public Component {
   Vec2 dragDistance_{0, 0};
   /// Pixels by which the distance between two fingers has changed since both touched the screen.
   float spread_ = 0;
-  bool wasMoved_ = false;
+  /// The fingers that have dragged or zoomed the map since they touched the screen.
+  std::set<int> movedFingers_;
+  /// When the last touch began, in `Clock::UnscaledTime`.
+  double touchedAt_ = 0;
   Vec3 _moveSpeed{0};
   Vec3 _inchAccelerated{0};
   float _lastCameraOrthographicSize = 0;

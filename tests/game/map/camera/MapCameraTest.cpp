@@ -142,6 +142,58 @@ TEST_F(MapCameraTest, CameraFollowsATargetAndReportsArrivalOnce) {
   EXPECT_EQ(happened.size(), 2u) << "The callback must also be called if the target is destroyed.";
 }
 
+TEST_F(MapCameraTest, SlowFramesNeitherLoseASwipeNorTakeItForATap) {
+  const Vec2 star = MiddleOf(*Object("Map_Area1Prefab/Indicators/Garden_Gate/WorldUI_TaskPoint"));
+  const Vec2 place = Place();
+  Input::Press(0, star);
+  Engine::Step(1.0f / 15);
+  // The finger moves and lets go within one frame.
+  Input::Move(0, star + Vec2(0, 50));
+  Input::Release(0, star + Vec2(0, 50));
+  Engine::Step(1.0f / 15);
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "The swipe has opened the star's task.";
+  EXPECT_GT(glm::distance(Place(), place), 0.3f) << "The swipe didn't move the map.";
+}
+
+TEST_F(MapCameraTest, SecondFingerNeitherCausesNorPreventsATap) {
+  const auto star = [this] {
+    return MiddleOf(*Object("Map_Area1Prefab/Indicators/Garden_Gate/WorldUI_TaskPoint"));
+  };
+  const Vec2 start = star(), thumb(100, 700);
+  Input::Press(0, start);
+  Frame();
+  Input::Move(0, start + Vec2(0, 50));
+  Run(0.1f);
+  // A palm touches the screen again and again.
+  for (int touch = 0; touch < 2; ++touch) {
+    Input::Press(1, thumb);
+    Frame();
+    Input::Release(1, thumb);
+    Frame();
+  }
+  Input::Press(1, thumb);
+  Frame();
+  Input::Release(0, start + Vec2(0, 50));
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "The end of a drag has opened the star's task.";
+  Input::Move(1, thumb + Vec2(0, 50));
+  Run(0.1f);
+  Tap(star());
+  Run(1);
+  EXPECT_TRUE(UISystem::Instance().HasUI()) << "The thumb that rests on the screen has blocked the tap.";
+}
+
+TEST_F(MapCameraTest, PenThatJumpsWhenItLetsGoDoesntThrowTheMap) {
+  const Vec2 place = Place();
+  Input::Press(0, {270, 400});
+  Run(0.2f);
+  Input::Move(0, {270, 416});
+  Input::Release(0, {270, 416});
+  Run(1);
+  EXPECT_LT(glm::distance(Place(), place), 0.1f);
+}
+
 TEST_F(MapCameraTest, DraggingAPanelDoesntMoveTheMap) {
   ToTheMiddle();
   UISystem::Instance().ShowUI("UIPanel_AllTask", UIShowLayer::Popup);
