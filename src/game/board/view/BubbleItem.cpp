@@ -138,7 +138,8 @@ void BubbleItem::OnDragMove(PointerEvent& event) {
 
 void BubbleItem::OnDragEnd(PointerEvent& event) {
   FollowFinger(event);
-  velocity_ = Vec2(GetNode().LocalPosition() - _lastDragPos) / 10.0f;
+  // A tenth of the last movement at 60 frames per second. In longer frames, the finger moves farther.
+  velocity_ = Vec2(GetNode().LocalPosition() - _lastDragPos) / std::max(600 * Clock::UnscaledDt(), 1.0f);
   _onDragging = false;
 }
 

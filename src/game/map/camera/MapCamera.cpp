@@ -1,6 +1,7 @@
 #include "game/map/camera/MapCamera.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/core/Clock.h"
@@ -124,7 +125,8 @@ void MapCamera::MeasureSpeed(Vec3 before, float dt) {
 void MapCamera::RunDown(float dt) {
   _moveSpeed.x = Towards0(_moveSpeed.x, _inchAccelerated.x * dt);
   _moveSpeed.y = Towards0(_moveSpeed.y, _inchAccelerated.y * dt);
-  _moveSpeed *= 0.9f;
+  // 0.9 in each frame at 60 frames per second. At other rates, the map glides as far.
+  _moveSpeed *= std::pow(0.9f, 60 * dt);
 }
 
 void MapCamera::FixCamera() {
