@@ -11,9 +11,12 @@ float FramePace::Next(int picturesPerSecond, int refreshRate) {
   const double refresh = hasScreen ? 1.0 / refreshRate : interval;
   // Find out when the last frame appeared. The call that shows a frame normally blocks until the screen
   // refreshes, so the frame appeared just now. If that call returned too early, because nothing new was shown
-  // or the driver does not wait, assume that the frame appeared at its planned time.
+  // or the driver does not wait, assume that the frame appeared at its planned time, or when it was handed
+  // over if that was later. Without a screen to wait for, copying the frame to the window may take long.
   const double now = clock_.now();
-  const double shown = now > planned_ + (hasScreen ? -refresh / 4 : interval / 2) ? now : planned_;
+  const bool isNow = hasScreen ? now > planned_ - refresh / 4 : isResting_;
+  const double shown = isNow ? now : std::max(planned_, handOver_);
+  isResting_ = false;
 
   const double refreshes = interval / refresh;
   const double whole = std::max(1.0, std::round(refreshes));
@@ -28,6 +31,11 @@ float FramePace::Next(int picturesPerSecond, int refreshRate) {
   // then has almost a whole refresh interval to present the frame.
   handOver_ = hasScreen ? planned_ - 0.9 * refresh : planned_;
   return static_cast<float>(planned_ - last);
+}
+
+void FramePace::Wait() {
+  handOver_ = std::max(handOver_, clock_.now());
+  clock_.sleepUntil(handOver_);
 }
 
 }  // namespace tansy

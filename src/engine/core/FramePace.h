@@ -27,17 +27,24 @@ class FramePace {
   /// number of screen refreshes per second if showing a frame blocks until the next refresh, otherwise 0.
   float Next(int picturesPerSecond, int refreshRate);
   /// Blocks until it is time to show the planned frame.
-  void Wait() { clock_.sleepUntil(handOver_); }
-  /// Returns the seconds left until the frame that would follow the planned one. A caller that sleeps this
-  /// long after showing the planned frame skips the following one, which saves energy.
-  double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
+  void Wait();
+  /// Returns the seconds left until the frame that would follow the planned one. The caller must sleep this
+  /// long after showing the planned frame. This skips the following one, which saves energy.
+  double UntilNext(int picturesPerSecond) {
+    const double left = planned_ + 1.0 / picturesPerSecond - clock_.now();
+    isResting_ = left > 0;
+    return left;
+  }
 
  private:
   Clock clock_;
   /// The time at which the planned frame should appear on the screen.
   double planned_ = 0;
-  /// The time at which `Wait` returns. A frame that is shown right after that appears at `planned_`.
+  /// The time at which `Wait` returns. A frame that is shown right after that appears at `planned_`, or at
+  /// once if drawing it has taken too long.
   double handOver_ = 0;
+  /// Whether the caller sleeps before it calls `Next`.
+  bool isResting_ = true;
   /// The time at which the planned frame would appear if the screen could refresh at any moment.
   double due_ = 0;
 };

@@ -81,6 +81,30 @@ TEST(FramePaceTest, SkippingEverySecondFrameShowsThirtyASecond) {
   }
 }
 
+TEST(FramePaceTest, StepsAreEvenWithoutAScreenToWaitFor) {
+  // The seconds that it takes to draw a frame and to copy it to the window, and those between two frames.
+  struct Case {
+    double draw, copy, step;
+  };
+  for (const Case& one : {Case{0.022, 0, 0.022},
+                          {0.006, 0.005, 1.0 / 60},
+                          {0.015, 0.005, 0.020},
+                          {0.002, 0.012, 1.0 / 60},
+                          {0.010, 0.012, 0.022}}) {
+    double time = 100;
+    FramePace pace({[&time] { return time; }, [&time](double until) { time = std::max(time, until); }});
+    for (int frame = 0; frame < 20; ++frame) {
+      const double seconds = pace.Next(60, 0);
+      if (frame > 2) {
+        EXPECT_NEAR(seconds, one.step, 0.0001) << one.draw << " " << one.copy;
+      }
+      time += one.draw;
+      pace.Wait();
+      time += one.copy;
+    }
+  }
+}
+
 TEST(FramePaceTest, SlowFrameDoesntShortenTheNextOnes) {
   for (const TestScreen& screen :
        {TestScreen{"60 Hz", 60, 60, 16.5, 50}, TestScreen{"144 Hz", 144, 144, 13.7, 50},
