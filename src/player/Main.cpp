@@ -32,7 +32,10 @@ namespace tansy {
 
 namespace {
 
-constexpr float LongestFrame = 0.33f;
+/// The most seconds that a frame can count for. Less than the 0.3 seconds in which a second tap on a price is
+/// ignored (see `TapRest`). Otherwise, a double tap would buy twice if the game hangs after the first
+/// purchase.
+constexpr float LongestFrame = 0.25f;
 constexpr const char* FirstScene = "Start";
 
 namespace fs = std::filesystem;
