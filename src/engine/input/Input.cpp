@@ -43,6 +43,7 @@ struct InputState {
   Moment now;
   std::string composed;
   std::vector<Touch> touches;
+  Touch newest{.phase = TouchPhase::Ended};
   Vec2 pointer{0, 0};
   bool multiTouch = true;
   bool developerKeys = false;
@@ -106,6 +107,11 @@ void TakeReports() {
     if (!Take(report)) Devices->reports[waiting++] = report;
   Devices->reports.resize(waiting);
   if (!touches.empty()) Devices->pointer = touches.front().position;
+  for (const Touch& touch : touches)
+    if (touch.phase == TouchPhase::Began || touch.id == Devices->newest.id) Devices->newest = touch;
+  // A finger that lets go counts most: a palm may have touched the screen while it tapped.
+  for (const Touch& touch : touches)
+    if (touch.phase == TouchPhase::Ended) Devices->newest = touch;
 }
 
 bool KeyWent(const std::string& name, bool down) {
@@ -152,6 +158,7 @@ void Input::Dispatch() {
 }
 
 const std::vector<Touch>& Touches::All() { return Devices->touches; }
+const Touch& Touches::Newest() { return Devices->newest; }
 float Touches::WheelMovement() { return Devices->now.wheel; }
 void Touches::SetMultiTouch(bool on) { Devices->multiTouch = on; }
 

@@ -47,6 +47,9 @@ class Touches {
  public:
   static const std::vector<Touch>& All();
   static int Count() { return static_cast<int>(All().size()); }
+  /// Returns the touch that began or ended last, even if it is over. Another finger may rest on the screen
+  /// all the time.
+  static const Touch& Newest();
   /// Returns the movement of the mouse wheel since the previous frame, about 0.1 per notch.
   static float WheelMovement();
   /// Sets whether several fingers can touch at the same time. If not, `Touches` and the pointer events ignore

@@ -15,7 +15,7 @@ void TapShield::Raise(double pause) {
   // Another call may have asked for a longer pause.
   pause_ = Object().ActiveSelf() ? std::max(pause_, pause) : pause;
   Object().SetActive(true);
-  GetNode().SetPosition(Screen::ToCanvasPlane(Pointer::Position()));
+  GetNode().SetPosition(Screen::ToCanvasPlane(Touches::Newest().position));
   Stop(catching_);
   catching_ = Start(CatchTaps());
 }
@@ -29,7 +29,7 @@ Routine TapShield::UntilTapsEnd(double pause, double longest) {
   const double start = Clock::UnscaledTime();
   for (double lastTap = start; Clock::UnscaledTime() < std::min(lastTap + pause, start + longest);) {
     co_await NextFrame();
-    if (Pointer::IsDown()) lastTap = Clock::UnscaledTime();
+    if (Touches::Newest().phase < TouchPhase::Ended) lastTap = Clock::UnscaledTime();
   }
 }
 

@@ -14,7 +14,7 @@ class TapShield : public Component {
   void Raise(double pause);
 
   /// Ends when the player hasn't touched the screen for `pause` seconds, but after `longest` seconds at the
-  /// latest.
+  /// latest. Ignores fingers that were there before the newest touch, since a thumb may rest on the screen.
   static Routine UntilTapsEnd(double pause, double longest);
 
  private:

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
@@ -40,6 +41,50 @@ TEST_F(TapShieldTest, QuickTapsOnAClosingPanelDontBuyWhatLiesBehindIt) {
   Tap("UI_InternalShop/btn_Close");
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "A deliberate tap elsewhere was lost.";
+}
+
+TEST_F(TapShieldTest, RestingThumbDoesntSwitchTheProtectionOff) {
+  Currencies::Add(CurrencyID::Gems, 500, "test", false);
+  UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+  Run(2);
+  Input::Press(0, Vec2(30, 700));
+  Frame();
+  const auto tapWithOtherFinger = [this](const char* name) {
+    const Vec2 place = MiddleOf(*Object(name));
+    Input::Press(1, place);
+    Frame();
+    Input::Release(1, place);
+    Frame();
+  };
+  tapWithOtherFinger("info_EnergyChest");
+  Run(2);
+  const int32_t gems = Currencies::Gems();
+  for (int tap = 0; tap < 3; ++tap) {
+    tapWithOtherFinger("btn_buyEnergyChest");
+    Run(0.2f);
+  }
+  EXPECT_EQ(Currencies::Gems(), gems);
+}
+
+TEST_F(TapShieldTest, PalmThatLandsDuringATapDoesntSwitchTheProtectionOff) {
+  Currencies::Add(CurrencyID::Gems, 500, "test", false);
+  UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+  Run(2);
+  Tap("info_EnergyChest");
+  Run(2);
+  const int32_t gems = Currencies::Gems();
+  // This tap closes the explanation.
+  const Vec2 price = MiddleOf(*Object("btn_buyEnergyChest"));
+  Input::Press(0, price);
+  Frame();
+  Input::Press(1, Vec2(30, 700));
+  Input::Release(0, price);
+  Frame();
+  for (int tap = 0; tap < 2; ++tap) {
+    Run(0.2f);
+    Tap(price);
+  }
+  EXPECT_EQ(Currencies::Gems(), gems);
 }
 
 TEST_F(TapShieldTest, TapThatComesTooEarlyDoesntMakeANewPanelDeaf) {
