@@ -69,9 +69,9 @@ Routine UIPanelBase::IgnoreTapsBriefly() {
   // If the panel interrupts a player who is tapping items, such as the shop when a generator has used up the
   // energy, waits until they stop, but at most a second. Their next taps may hit any place, and would buy
   // something.
-  const double pause = uiType == UIType::BASE ? 0.3 : 0.4;
-  const double longest = UISystem::Instance().IsPlayerBusy() ? 1 : pause;
-  co_await TapShield::UntilTapsEnd(pause, longest);
+  const bool isBusy = UISystem::Instance().IsPlayerBusy();
+  const double pause = isBusy ? 0.65 : uiType == UIType::BASE ? 0.3 : 0.4;
+  co_await TapShield::UntilTapsEnd(pause, /*longest=*/isBusy ? 1 : pause);
   if (!IsHiding) listen(true);
 }
 
