@@ -207,12 +207,17 @@ void UIPanel_Merge::InitInfoBar() {
     // before the next one may sell what they have just paid for.
     const bool costsGems = one.action == Action::Unlock || one.action == Action::ClearCD;
     const double longestRest = costsGems ? TapRest::UntilPause : 1.25;
-    ConnectButton(this->*one.button, [act = one.act, longestRest](Board& screen) {
+    ConnectButton(this->*one.button, [act = one.act, costsGems, longestRest](Board& screen) {
       const ItemRef item = SelectedItem(screen);
       if (!item) return;
       // Several quick taps count as one, unless the player has chosen another item in between.
       if (std::exchange(screen.barItem_, item).lock() != item) screen.barRest_.End();
-      if (screen.barRest_.AcceptTap(longestRest)) act(screen, item);
+      if (!screen.barRest_.AcceptTap(longestRest)) return;
+      // A player who insists has noticed the price. Their next taps must not wait for a pause. But the second
+      // tap of a double tap doesn't count.
+      if (costsGems && !screen.freeRest_.IsOver()) return screen.barRest_.End(0.3);
+      if (!costsGems) screen.freeRest_.Begin();
+      act(screen, item);
     });
   }
   ConnectButton(btn_RevokeSell, [](Board& screen) {

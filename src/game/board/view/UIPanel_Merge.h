@@ -220,6 +220,9 @@ class UIPanel_Merge : public UIMergeBase {
   /// the button "Sell" appears in the same place, and a double tap would sell the item that the player has
   /// just paid for.
   TapRest barRest_{0.5};
+  /// Blocks the buttons that cost gems after a tap on one that doesn't. A player who sells one item after the
+  /// other taps the same place each time, where a locked item has "Unlock".
+  TapRest freeRest_{1};
   /// The item for which a button of the info bar was tapped last.
   std::weak_ptr<MergeItemData> barItem_;
   /// Keeps the story's card from being tapped by accident when it has just appeared.

@@ -167,6 +167,45 @@ TEST_F(InfoBarTest, GemsFreeLockedAndBubbledItems) {
   EXPECT_TRUE(floating->IsInBubble);
 }
 
+TEST_F(InfoBarTest, SellingOneItemAfterTheOtherPaysNoGems) {
+  const ItemRef first = Put("A_a5", {1, 1}), second = Put("A_a5", {2, 1}), locked = Put("A_a5", {3, 1});
+  locked->IsLocked = true;
+  Open();
+  const int32_t gems = Currencies::Gems();
+  for (const ItemRef& item : {first, second, locked}) {
+    Select(item);
+    Run(0.6f);
+    // "Sell" and "Unlock" are at the same place.
+    Tap((item->IsLocked ? screen->btn_Unlock : screen->btn_Sell)->Object());
+  }
+  for (int tap = 0; tap < 3; ++tap) {
+    Run(0.15f);
+    Tap(screen->btn_Unlock->Object());
+  }
+  EXPECT_FALSE(At({2, 1}));
+  EXPECT_EQ(Currencies::Gems(), gems);
+  Run(1);
+  Tap(screen->btn_Unlock->Object());
+  EXPECT_LT(Currencies::Gems(), gems);
+}
+
+TEST_F(InfoBarTest, WhoInsistsCanUnlockAnItemSoonAfterASale) {
+  const ItemRef sold = Put("A_a5", {1, 1}), locked = Put("A_a5", {3, 1});
+  locked->IsLocked = true;
+  Open();
+  Select(sold);
+  Run(0.6f);
+  Tap(screen->btn_Sell->Object());
+  Run(0.3f);
+  Select(locked);
+  const int32_t gems = Currencies::Gems();
+  for (int tap = 0; tap < 4; ++tap) {
+    Run(0.35f);
+    Tap(screen->btn_Unlock->Object());
+  }
+  EXPECT_LT(Currencies::Gems(), gems);
+}
+
 TEST_F(InfoBarTest, DoubleTapTriggersOnlyTheFirstButton) {
   const ItemRef flower = Put("A_a6", {1, 1}), locked = Put("A_a6", {2, 1}), box = Put("ToolBox_3", {3, 1});
   locked->IsLocked = true;
