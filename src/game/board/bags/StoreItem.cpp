@@ -89,7 +89,8 @@ void StoreItem::OnDragMove(PointerEvent& event) {
   if (dragCount < 2) {
     if (++dragCount < 2) return;
     const Vec2 way = glm::abs(event.position - Vec2(startEventDataPos));
-    moveVertical = way.y > way.x;
+    // If the whole strip is visible, there is nothing to scroll.
+    moveVertical = way.y > way.x || scrollRect->Content()->Size().x <= scrollRect->ViewSize(Axis::Horizontal);
     return;
   }
   if (!moveVertical) return scrollRect->OnDragMove(event);

@@ -11,8 +11,8 @@ class MergeItemData;
 class ScrollView;
 
 /// An item in the strip below the board, which shows the contents of the storage bag. A tap moves the item to
-/// a free cell of the board. A horizontal drag scrolls the strip; a drag that begins vertically moves the
-/// item to the cell where it is dropped.
+/// a free cell of the board. A drag moves it to the cell where it is dropped. But if the strip is longer than
+/// its place, a drag that begins horizontally scrolls the strip.
 class StoreItem : public Component {
  public:
   std::shared_ptr<MergeItemData> mergeItemData;

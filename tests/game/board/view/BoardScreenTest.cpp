@@ -367,10 +367,11 @@ TEST_F(BoardScreenTest, StoredItemsShowBelowTheBoardWhileNothingIsSelected) {
   EXPECT_TRUE(screen->StoreStrip->ActiveSelf());
   const auto left = screen->StoreStrip->AllInChildren<StoreItem>();
   ASSERT_EQ(left.size(), 1u);
-  Drag(MiddleOf(left.front()->Object()), MiddleOf(board->gridDataDict.At({4, 5}).GridGO->Object()));
+  // The strip is too short to scroll, so a drag that begins sideways takes the item out, too.
+  Drag(MiddleOf(left.front()->Object()), MiddleOf(board->gridDataDict.At({7, 7}).GridGO->Object()));
   Run(1);
-  ASSERT_TRUE(board->itemDataDict.Has({4, 5}));
-  EXPECT_EQ(board->itemDataDict.At({4, 5})->PrefabName, "A_a2");
+  ASSERT_TRUE(board->itemDataDict.Has({7, 7}));
+  EXPECT_EQ(board->itemDataDict.At({7, 7})->PrefabName, "A_a2");
   EXPECT_TRUE(board->storePackList.empty());
 }
 
