@@ -3,6 +3,8 @@
 #include "engine/assets/Template.h"
 #include "engine/play/TextCheck.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/board/player/PlayerData.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
@@ -16,7 +18,9 @@
 #include "game/events/cards/UIPanel_JokerCardChooseData.h"
 #include "game/events/cards/album/PageView.h"
 #include "game/events/dungeons/ExchangeSystem.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/ShowRewardsData.h"
 #include "game/shell/popups/UIPanelData_LoginTip.h"
@@ -100,6 +104,38 @@ class AllPanelsTest : public GameTest {
   }
 };
 
+/// Returns how much of the picture takes taps for the button, from 0 to 1.
+float ShareThatTakesTaps(const Image& picture, const Button& button) {
+  const auto takes = [&button](Vec3 place) {
+    return std::ranges::any_of(button.Object().AllInChildren<Graphic>(Search::All), [&](const auto& graphic) {
+      return graphic->CatchesTaps() && graphic->Contains(Vec2(graphic->GetNode().ToLocal(place)));
+    });
+  };
+  const Area area = picture.GetRect()->LocalArea();
+  int hits = 0;
+  constexpr int steps = 6;
+  for (int i = 0; i < steps * steps; ++i) {
+    const Vec2 share((static_cast<float>(i % steps) + 0.5f) / steps,
+                     (static_cast<float>(i / steps) + 0.5f) / steps);
+    hits += takes(
+        picture.GetNode().ToWorld(Vec3(area.x + share.x * area.width, area.y + share.y * area.height, 0)));
+  }
+  return static_cast<float>(hits) / (steps * steps);
+}
+
+/// Players tap what they see, so a button has to react wherever its pictures are.
+void ExpectPicturesTakeTaps(const SceneObject& screen) {
+  for (const Ref<Button>& button : screen.AllInChildren<Button>(Search::All)) {
+    // The mist around this button isn't part of it.
+    if (button->Name() == "btn_lock") continue;
+    for (const Ref<Image>& picture : button->Object().AllInChildren<Image>(Search::All)) {
+      if (!picture->GetSprite() || picture->GetRect()->LocalArea().width < 60) continue;
+      EXPECT_GT(ShareThatTakesTaps(*picture, *button), 0.65f)
+          << picture->Object().Path() << " sticks out of its button. Widen the button's `hitMargins`.";
+    }
+  }
+}
+
 /// `ForEachPanel` checks that each panel is shown and hidden, and `EngineTest` that no error is logged. The
 /// test itself only checks that lists can be scrolled.
 TEST_F(AllPanelsTest, EachPanelShowsAndHidesWithoutErrors) {
@@ -122,6 +158,12 @@ TEST_F(AllPanelsTest, EveryTextIsReadableInEveryLanguage) {
     for (const std::string& problem : TextCheck::FindProblemsInAllLanguages(panel->Object()))
       ADD_FAILURE() << problem;
   });
+}
+
+TEST_F(AllPanelsTest, PicturesOfButtonsTakeTapsAnywhere) {
+  ExpectPicturesTakeTaps(UISystem::Instance().topResourceManager->Object());
+  ExpectPicturesTakeTaps(GameManager::Instance()->uIPanel_LevelSelect->Object());
+  ForEachPanel([](const Ref<UIPanelBase>& panel) { ExpectPicturesTakeTaps(panel->Object()); });
 }
 
 }  // namespace

@@ -126,6 +126,8 @@ bool FingerPlayer::FollowTheGuide() {
   const std::vector<Ref<SceneObject>> hands = Eye::FindAll("TutorHand");
   if (item && other)
     Drag(item, other);
+  else if (!Eye::FindAll("TutorHandAtPlus").empty())
+    hand_.Tap(ScriptPlayer::Place{"gO_Energy"});
   else
     hand_.Tap(hands.empty() ? Middle : PlaceOf(*hands.front()));
   hand_.Wait(0.8);
