@@ -15,12 +15,12 @@ DERIVED_MEMBERS_OF(UIPanel_LevelUp, UIPanelBase, celebration, itemRoot, t_CurLev
 
 void UIPanel_LevelUp::OnInitUI() {
   // The base class makes a tap outside the panel close it. Replace this: the tap does the same as the button
-  // `btn_Claim`, but only once the rewards are visible.
+  // `btn_Claim`, but only once the button is visible.
   UIPanelBase::OnInitUI();
   if (BgCloseBtn) {
     BgCloseBtn->Clicked.Clear();
     BgCloseBtn->Clicked.Add(this, [this] {
-      if (itemRoot->ActiveSelf()) Claim();
+      if (btn_Claim->Object().ActiveSelf() && btn_Claim->GetNode().LocalScale().x >= 1) Claim();
     });
   }
   btn_Claim->Clicked.Add(this, &UIPanel_LevelUp::Claim);
