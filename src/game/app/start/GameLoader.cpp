@@ -240,10 +240,10 @@ void GameLoader::SignIn() {
 void GameLoader::OnSignedIn(const std::string& result) {
   const Ref<CloudSystem> cloud = CloudSystem::Instance();
   if (result == "DownloadCloudDataForce") return cloud->ForceDownloadCloudData(CloudSystem::Asked::No);
-  // If the game was closed during its first start on this device, the account is already known, but its town
-  // hasn't been restored yet.
+  // If the game was closed before the player has entered the town on this device, the account is already
+  // known, but its town hasn't been restored yet.
   const bool isFirstStart =
-      result == "NeedCheckCloudData" || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_StartVideo);
+      result == "NeedCheckCloudData" || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterScene);
   if (!isFirstStart) IsCheckingAccount = false;
   FirebaseSystem::Instance().SetCheckCloudDataFinish(false);
   cloud->JustifyFirestorePlayerData(isFirstStart);

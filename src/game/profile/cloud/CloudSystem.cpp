@@ -299,8 +299,11 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
   }
 
   accounts.SetDownloadCloudDataFinish(false);
-  const int32_t own = GameManager::Instance()->playerData->Experience;
-  AfterTutorial([this, document, isNew = autoSignCheck && own <= 0] {
+  // A player who begins anew on this phone gets their town back without a question, unless they have declined
+  // it before.
+  const bool isNew = autoSignCheck && GameManager::Instance()->playerData->Experience <= 0 &&
+                     !OwnSaves::Load().Has(document->dataDate());
+  AfterTutorial([this, document, isNew] {
     const Ref<GameLoader> start = *GameLoader::Instance;
     if (start) start->IsOldPlayerFirstEnter = isNew && start->IsCheckingAccount;
     if (start && start->IsOldPlayerFirstEnter)

@@ -202,6 +202,9 @@ TEST_F(CloudSystemTest, NewPhoneRestoresTheTownEvenIfItsFirstStartWasInterrupted
   start();
   for (int i = 0; i < 1000 && !FirebaseSystem::Instance().IsFirebaseLinked(); ++i) Frame();
   EXPECT_EQ(Game().playerData->Experience, 0);
+  // The film has begun, but the player hasn't seen their town yet.
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_StartVideo, true);
+  Frame();
   EngineTest::Kill();
   start();
   Run(10);
