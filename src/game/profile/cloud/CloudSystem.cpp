@@ -316,7 +316,7 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
 
 void CloudSystem::AskToRestore(const Document& document) {
   offeredDocument_ = document;
-  if (IsDeclined()) return;
+  if (IsDeclined()) return UI_TutorManager::OpenTutor();
   UISystem& panels = UISystem::Instance();
   Ref<UIPanelBase> panel;
   if (panels.TryGetUI(Consts::UI_NewFiling, panel) && !panel->IsHiding) return;

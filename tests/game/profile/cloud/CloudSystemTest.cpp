@@ -13,6 +13,7 @@
 #include "game/book/CollectionsSceneSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinStatus.h"
@@ -612,6 +613,7 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenRequested) {
   CloudSystem::Instance()->JustifyFirestorePlayerData(false);
   Run(1);
   EXPECT_FALSE(IsAsked()) << "The question was asked again after the player has answered it.";
+  EXPECT_FALSE(*UI_TutorManager::isTutorClose) << "There will be no more tutorials.";
 
   UISystem::Instance().IsScreenNeeded = [] { return true; };
   ChangeCloud({{"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
