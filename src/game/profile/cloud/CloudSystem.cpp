@@ -54,9 +54,7 @@ struct OwnSaves {
   /// Date of the cloud document that the player has restored or decided to replace. The progress on this
   /// device may replace this document without another question, even if it has less experience.
   std::string settled;
-  /// Dates that earlier versions of the game have saved in these fields. `Load` moves them to `dates`.
-  std::string read, sent;
-  MEMBERS(OwnSaves, dates, settled, read, sent)
+  MEMBERS(OwnSaves, dates, settled)
 
   static constexpr const char* OwnersKey = "CloudSaves";
   /// The save key if the progress on this device belongs to another account than the signed-in one.
@@ -67,7 +65,6 @@ struct OwnSaves {
   static OwnSaves Load() {
     OwnSaves saves;
     SavedRecord::Load(Key(), saves);
-    for (std::string* const date : {&saves.read, &saves.sent}) saves.Add(std::exchange(*date, ""));
     return saves;
   }
   void Save() const { SavedRecord::Save(Key(), *this); }
@@ -117,8 +114,8 @@ bool IsOlder(const PlayerFirestoreData& document) {
   if (saves.IsSettled(document.dataDate())) return true;
   if (document.needDownload()) return false;
   if (GameManager::Instance()->playerData->Experience < document.Experience()) return false;
-  // If there are no dates, the saved data comes from an earlier version of the game. Then check whether the
-  // document was uploaded by this phone.
+  // If there are no dates, for instance because they couldn't be read, check whether the document was
+  // uploaded by this phone.
   return saves.dates.empty() ? document.localid() == PlayerData::GetLocalPlayerID()
                              : saves.Has(document.dataDate());
 }
