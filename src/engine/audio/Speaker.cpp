@@ -26,6 +26,10 @@ constexpr int FadeMilliseconds = 15;
 /// Sounds up to this many seconds are decoded as a whole. Longer Vorbis sounds are streamed, since a whole
 /// piece of music would take 50 MB of memory.
 constexpr float LongestWave = 3;
+/// If the same sound begins again within this time, it is played softly. The ear hears both as one, and
+/// together they would be too loud for the device, for instance when several rewards appear at once.
+constexpr Uint64 AtOnceMilliseconds = 60;
+constexpr float SoftShare = 0.1f;
 
 int MixerVolume(float volume) {
   return static_cast<int>(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
@@ -37,6 +41,8 @@ struct Speaker::Mixer {
   struct Wave {
     std::weak_ptr<const AudioClip> clip;
     Mix_Chunk* chunk;
+    /// Until this time of SDL's clock, further starts are soft.
+    Uint64 softUntil = 0;
   };
 
   Mixer() { Mix_HookMusic(AddStreams, this); }
@@ -66,20 +72,19 @@ struct Speaker::Mixer {
       if (name == sound) change(stream);
   }
 
-  Mix_Chunk* WaveOf(const std::shared_ptr<const AudioClip>& clip) {
+  Wave& WaveOf(const std::shared_ptr<const AudioClip>& clip) {
     std::erase_if(waves, [](const Wave& wave) {
       const bool isUnused = wave.clip.expired();
       if (isUnused) Mix_FreeChunk(wave.chunk);
       return isUnused;
     });
-    for (const Wave& wave : waves)
-      if (wave.clip.lock() == clip) return wave.chunk;
+    for (Wave& wave : waves)
+      if (wave.clip.lock() == clip) return wave;
     const std::string bytes(std::istreambuf_iterator<char>(*clip->Open()), {});
     Mix_Chunk* const chunk =
         Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
     if (!chunk) Log::Warning("[Audio] " + clip->Name() + " cannot be played: " + Mix_GetError());
-    waves.push_back({clip, chunk});
-    return chunk;
+    return waves.emplace_back(Wave{clip, chunk});
   }
 
   /// Returns the mixer channel of the sound; -1 if it has none, or if another sound has taken it since.
@@ -123,11 +128,16 @@ Speaker::Sound Speaker::Start(const std::shared_ptr<const AudioClip>& clip, floa
       return sound;
     }
   }
-  Mix_Chunk* const wave = mixer_->WaveOf(clip);
-  for (int channel = 0; wave && channel < Channels; ++channel) {
+  Mixer::Wave& wave = mixer_->WaveOf(clip);
+  const Uint64 now = SDL_GetTicks64();
+  if (now < wave.softUntil)
+    volume *= SoftShare;
+  else
+    wave.softUntil = now + AtOnceMilliseconds;
+  for (int channel = 0; wave.chunk && channel < Channels; ++channel) {
     if (Mix_Playing(channel)) continue;
     Mix_Volume(channel, MixerVolume(volume));
-    if (Mix_PlayChannel(channel, wave, loop ? -1 : 0) < 0) return 0;
+    if (Mix_PlayChannel(channel, wave.chunk, loop ? -1 : 0) < 0) return 0;
     mixer_->sounds[static_cast<size_t>(channel)] = sound;
     return sound;
   }
