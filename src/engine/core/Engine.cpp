@@ -100,10 +100,12 @@ void Engine::Step(float seconds) {
     Lifecycle::RunFixedSteps();
   Lifecycle::RunFrame();
   Tweens::Advance(Clock::Dt(), Clock::UnscaledDt());
+  // Forget sounds that have ended before the routines run. A routine that has waited for the end of a sound
+  // may stop its source, and would otherwise cut off the last moments.
+  Audio::Advance(Clock::UnscaledDt());
   Routines::RunFrame();
   Calls::RunFrame();
   Interface::Animate(Clock::Dt());
-  Audio::Advance(Clock::UnscaledDt());
   Lifecycle::RunLateFrame();
 
   Interface::UpdateLayouts();

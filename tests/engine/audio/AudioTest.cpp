@@ -59,7 +59,9 @@ TEST_F(AudioTest, SourcePlaysForTheLengthOfItsClip) {
   const Ref<AudioSource> source = NewSource(Clip(1));
   EXPECT_FALSE(source->IsPlaying());
   source->Play();
+  source->CallLater(1, [this, source] { Note(source->IsPlaying() ? "playing" : "over"); });
   EXPECT_FLOAT_EQ(PlaysFor(*source), 1);
+  EXPECT_THAT(happened, ElementsAre("over")) << "Stopping the source after this time would cut off the end.";
 
   // Playing continues where it was paused. The time scale has no effect.
   Clock::SetTimeScale(0.1f);
