@@ -23,6 +23,9 @@ struct VideoDescription {
 };
 
 constexpr size_t NoneShown = static_cast<size_t>(-1);
+/// The most seconds by which the video advances in one frame. After a longer time, the machine has slept, and
+/// the sound has stopped meanwhile.
+constexpr double LongestStep = 1;
 
 }  // namespace
 
@@ -37,6 +40,7 @@ void VideoPlayer::Play() {
   } catch (const JsonError& error) {
     Log::Warning("[VideoPlayer] " + file_ + "/video.json: " + error.Message());
   }
+  lastFrame_ = Clock::RealTime();
 }
 
 /// Reads the list of pictures into `pictures_` and starts the sound. If `file_` is not a video, `pictures_`
@@ -74,7 +78,10 @@ void VideoPlayer::Stop() {
 
 void VideoPlayer::OnFrame() {
   if (!playing_ || startFrame_ == Clock::Frame()) return;
-  if (shownPicture_ != NoneShown) elapsed_ += Clock::UnscaledDt();
+  // The sound goes on during a long frame, which the game's clock shortens. So follow the real time.
+  const double now = Clock::RealTime();
+  elapsed_ += std::min(now - lastFrame_, LongestStep);
+  lastFrame_ = now;
   const double current = elapsed_ * static_cast<double>(frameRate_);
   if (current >= static_cast<double>(pictures_.size())) {
     Stop();
@@ -83,6 +90,10 @@ void VideoPlayer::OnFrame() {
     shownPicture_ = picture;
     Show(pictures_[picture]);
   }
+}
+
+void VideoPlayer::OnAppPause(bool paused) {
+  if (!paused) lastFrame_ = Clock::RealTime();
 }
 
 void VideoPlayer::Show(const std::string& picture) {

@@ -36,6 +36,7 @@ class VideoPlayer final : public Component {
   Multicast<> Ended;
 
   void OnFrame() override;
+  void OnAppPause(bool paused) override;
   void OnDeactivate() override { Stop(); }
 
   HAS_MEMBERS(VideoPlayer)
@@ -51,6 +52,8 @@ class VideoPlayer final : public Component {
   std::vector<std::string> pictures_;
   float frameRate_ = 0;
   double elapsed_ = 0;
+  /// The time of the last frame, in `Clock::RealTime`.
+  double lastFrame_ = 0;
   size_t shownPicture_ = 0;
   int64_t startFrame_ = 0;
   bool playing_ = false;

@@ -258,7 +258,8 @@ TEST_F(VideoPlayerTest, ShowsEachPictureAtItsTimeAndThenEnds) {
   EXPECT_FALSE(player->Get<AudioSource>()->IsPlaying());
 
   player->Play();
-  Run(0.5f);
+  Engine::Step(3600);
+  EXPECT_TRUE(player->IsPlaying()) << "The video ended while the machine slept.";
   player->Stop();
   Run(2);
   EXPECT_THAT(happened, ElementsAre("ended"));

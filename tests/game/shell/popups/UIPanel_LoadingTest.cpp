@@ -51,7 +51,7 @@ TEST_F(UIPanel_LoadingTest, IntroEndsByItselfOrWhenSkipped) {
     if (isSkipped)
       Tap(MiddleOf(panel->skipBtn->Object()));
     else
-      for (int i = 0; i < 8; ++i) Engine::Step(3);
+      for (int second = 0; second < 20; ++second) Engine::Step(1);
     Frame();
     EXPECT_FALSE(intro);
     EXPECT_FALSE(panel->videoTansy->IsPlaying());
