@@ -11,6 +11,7 @@
 
 #include "base/Errors.h"
 #include "base/Utf.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Camera.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Screen.h"
@@ -62,7 +63,9 @@ SDL_Renderer* MakeRenderer(SDL_Window* window) {
   if (renderer && HasChip()) return renderer;
   if (renderer) SDL_DestroyRenderer(renderer);
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-  return SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+  renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+  // On Wayland, the software renderer can't draw to a window.
+  return renderer ? renderer : SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
 }
 
 /// Sets the icon that the desktop shows for the window.
@@ -273,6 +276,8 @@ void Window::Work::Handle(const SDL_Event& event) {
           Engine::Resume();
           break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:
+          // Some graphics drivers lose all textures while the computer sleeps.
+          Forget(texture);
           Engine::SetFocused(true);
           break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
@@ -335,6 +340,15 @@ void Window::Work::Handle(const SDL_Event& event) {
       break;
     case SDL_KEYUP:
       Input::ReportKey(SDL_GetKeyName(event.key.keysym.sym), false);
+      break;
+    case SDL_AUDIODEVICEREMOVED:
+      // 0 stands for a device that the game doesn't use.
+      if (!event.adevice.iscapture && event.adevice.which != 0) Audio::ChangeDevice();
+      break;
+    case SDL_RENDER_TARGETS_RESET:
+    case SDL_RENDER_DEVICE_RESET:
+      Forget(texture);
+      Forget(beside);
       break;
     default:
       break;

@@ -95,6 +95,15 @@ bool Audio::IsPlaying(const AudioSource& source) {
   return false;
 }
 
+void Audio::ChangeDevice() {
+  if (!State->speaker) return;
+  State->speaker.emplace();
+  for (Voice& voice : State->voices) {
+    voice.sound = voice.loops ? State->speaker->Start(voice.clip, voice.heard, true) : 0;
+    if (voice.paused || Engine::IsPaused()) State->speaker->SetPaused(voice.sound, true);
+  }
+}
+
 void Audio::Suspend(bool suspended) {
   if (!State->speaker) return;
   for (const Voice& voice : State->voices) State->speaker->SetPaused(voice.sound, suspended || voice.paused);

@@ -13,6 +13,9 @@ class Audio {
  public:
   /// Advances all sounds and removes the ones that have ended. Called by the engine once per frame.
   static void Advance(float seconds);
+  /// Continues on another sound device, because the present one was unplugged. Looping sounds begin anew,
+  /// all others end.
+  static void ChangeDevice();
 
  private:
   friend class AudioSource;
