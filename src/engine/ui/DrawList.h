@@ -25,7 +25,7 @@ struct Shot {
   /// Whether the picture is kept, such as a screenshot. If not, it may
   /// be less sharp, since the next frame replaces it.
   bool isForGood = false;
-  /// Whether the player is dragging the town, so that the frame has to be ready quickly.
+  /// Whether the player is zooming the town, so that the frame has to be ready quickly.
   bool isHurried = false;
 };
 

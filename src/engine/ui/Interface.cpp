@@ -14,10 +14,12 @@ namespace tansy {
 
 namespace {
 
-/// While the town moves, each frame has to be painted completely. To save time, frames then have at most this
-/// many columns of pixels, until the town has stood still for `FramesToRest` frames. A drag has to follow the
-/// finger quickly, so it gets fewer columns than the moving camera of a cut scene.
-constexpr int MostDraggedColumns = 720, MostFlownColumns = 1080;
+/// While the town is zoomed, all its pictures have to be stretched in each frame. To save time, frames then
+/// have at most this many columns of pixels, until the town has stood still for `FramesToRest` frames. A
+/// player's zoom has to follow the fingers quickly, so it gets fewer columns than the camera of a cut scene.
+/// A town that only moves keeps all columns: its pictures fit them, and would have to be stretched to fit
+/// fewer.
+constexpr int MostPinchedColumns = 720, MostFlownColumns = 1080;
 constexpr int FramesToRest = 6;
 
 struct InterfaceState {
@@ -25,8 +27,10 @@ struct InterfaceState {
   Painter painter;
   Affine town;
   int restedFrames = FramesToRest;
-  /// Whether the town moves because the player dragged it. Stays true while it glides on.
-  bool isDragged = false;
+  /// Whether the town has been zoomed since it last stood still.
+  bool isZoomed = false;
+  /// Whether the player has zoomed it.
+  bool isPinched = false;
 };
 
 RunState<InterfaceState> State;
@@ -47,13 +51,15 @@ Shot NextShot() {
   InterfaceState& state = *State;
   const Ref<Camera> camera = Camera::Main();
   const Affine town = camera ? camera->PlaneToScreen() : Affine();
-  const bool moves = std::exchange(state.town, town) != town;
-  state.restedFrames = moves ? 0 : state.restedFrames + 1;
+  const Affine before = std::exchange(state.town, town);
+  const bool zooms = before.right != town.right || before.up != town.up;
+  state.restedFrames = before != town ? 0 : state.restedFrames + 1;
   const bool isResting = state.restedFrames >= FramesToRest;
-  state.isDragged = !isResting && (state.isDragged || (moves && Pointer::IsDown()));
-  const int width = Screen::Width(), most = state.isDragged ? MostDraggedColumns : MostFlownColumns;
-  if (width <= most || isResting) return {};
-  return {.width = most, .height = Screen::Height() * most / width, .isHurried = state.isDragged};
+  state.isZoomed = !isResting && (state.isZoomed || zooms);
+  state.isPinched = !isResting && (state.isPinched || (zooms && Pointer::IsDown()));
+  const int width = Screen::Width(), most = state.isPinched ? MostPinchedColumns : MostFlownColumns;
+  if (width <= most || !state.isZoomed) return {};
+  return {.width = most, .height = Screen::Height() * most / width, .isHurried = state.isPinched};
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ class Interface {
   static void Animate(float seconds);
   /// Updates layouts and scroll views until they settle.
   static void UpdateLayouts();
-  /// Paints the frame for a window, in the screen's resolution or, while the town moves, in a lower one.
+  /// Paints the frame for a window, in the screen's resolution or, while the town is zoomed, in a lower one.
   static void Draw();
 
   /// Returns the graphics that a touch at this pixel could hit, topmost first. Leaves

@@ -383,7 +383,7 @@ TEST_F(PaintedOnceTest, BackdropIsReadyBeforeItFadesIn) {
   EXPECT_EQ(seenAfter(10), "blue") << "The backdrop shows a picture that is too old.";
 }
 
-TEST_F(PaintedOnceTest, OnlyAMovingCameraLowersTheResolution) {
+TEST_F(PaintedOnceTest, OnlyAZoomingCameraLowersTheResolution) {
   Screen::SetSize(1440, 2560);
   const Ref<Camera> camera = Scene::Create("town")->Add<Camera>();
   const auto columns = [](int frames) {
@@ -392,19 +392,21 @@ TEST_F(PaintedOnceTest, OnlyAMovingCameraLowersTheResolution) {
   };
   EXPECT_EQ(columns(10), 1440);
   camera->GetNode().SetPosition({1, 0, 0});
-  EXPECT_EQ(columns(1), 1080) << "The resolution is wrong while the camera moves by itself.";
+  EXPECT_EQ(columns(1), 1440) << "The town loses its sharpness when it only moves.";
+  camera->SetOrthographicSize(6);
+  EXPECT_EQ(columns(1), 1080) << "The resolution is wrong while the camera zooms by itself.";
   EXPECT_EQ(Interface::FramePainter().Height(), 1920);
   EXPECT_EQ(Interface::Capture()->Width(), 1440) << "`Capture` returned a picture with a lower resolution.";
   EXPECT_EQ(columns(10), 1440);
   Input::Press(0, {700, 900});
   Frame();
   EXPECT_EQ(columns(1), 1440);
-  camera->GetNode().SetPosition({2, 0, 0});
-  EXPECT_EQ(columns(1), 720) << "The resolution is wrong while a finger drags the map.";
+  camera->SetOrthographicSize(7);
+  EXPECT_EQ(columns(1), 720) << "The resolution is wrong while the player zooms the map.";
   Input::Release(0, {700, 900});
   Frame();
   camera->GetNode().SetPosition({3, 0, 0});
-  EXPECT_EQ(columns(1), 720) << "The resolution is wrong while the map glides on.";
+  EXPECT_EQ(columns(1), 720) << "The resolution is wrong while the map glides on after a zoom.";
   EXPECT_EQ(columns(10), 1440);
 }
 
