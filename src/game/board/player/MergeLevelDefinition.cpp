@@ -19,7 +19,8 @@ void ReadOrders(const TableCell& cell, int32_t& number, std::vector<int32_t>& of
     cell.Read(number);
   } else if (parts.size() == 3) {
     ofEachDifficulty.assign(3, 0);
-    for (size_t i = 0; i < 3; ++i) TryParseInt32(parts[i], ofEachDifficulty[i]);
+    for (size_t i = 0; i < 3; ++i)
+      if (!TryParseInt32(parts[i], ofEachDifficulty[i])) cell.Reject("number of orders, or three");
   } else {
     cell.Reject("number of orders, or three");
   }
