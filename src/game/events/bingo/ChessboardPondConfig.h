@@ -24,7 +24,7 @@ class ChessboardPondConfig {
   /// The loot table from which the cell's items are drawn; null if the row names none.
   std::shared_ptr<const MergeRewardItemPool> itemPool;
 
-  /// Reads the table "ChessboardGame", which doesn't ship. Unused by this game.
+  /// Reads the table "ChessboardGame", which doesn't ship. Unused while the event is switched off.
   static void Init();
 
   /// The cells by their round, in the order of the table.

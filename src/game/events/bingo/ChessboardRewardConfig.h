@@ -28,7 +28,7 @@ class ChessboardRewardConfig {
   OrderedMap<ChessBoradRewardType, int32_t> SquareNumDic;
   OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> ChessRewarDDic;
 
-  /// Reads the table "ChessboardGameConfig", which doesn't ship. Unused by this game.
+  /// Reads the table "ChessboardGameConfig", which doesn't ship. Unused while the event is switched off.
   static void Init();
 
   /// The rounds by their number. There is one list for each `Type` in the table: "batterpass", "general" and

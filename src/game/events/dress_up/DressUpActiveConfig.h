@@ -31,7 +31,7 @@ class DressUpActiveConfig : public Singleton<DressUpActiveConfig> {
   /// The names of the Christmas decorations, by the area of the town to which they belong.
   static inline RunState<OrderedMap<std::string, std::vector<std::string>>> ChristmasSuitDict;
 
-  /// Reads the tables, which don't ship. Unused by this game.
+  /// Reads the tables, which don't ship. Unused while the event is switched off.
   static void Init();
 
   static DressUpActive LoadActiveConfig(const TableRow& row);

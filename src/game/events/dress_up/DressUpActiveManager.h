@@ -113,7 +113,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   std::string GetShopStage() const;
   /// Pays with event coins. Returns false if the player has too few.
   bool CostCoin(int32_t cost);
-  /// Unused by this game.
+  /// Unused while the event is switched off.
   void AddCoin(int32_t num, const std::string& reason);
 
   // --- Saving ----------------------------------------------------------------------------------

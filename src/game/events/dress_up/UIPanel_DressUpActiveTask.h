@@ -14,7 +14,7 @@ class UI_DressUpActiveTask_Item;
 class UI_ThemeTask_StageReward;
 
 /// The panel with the open tasks of the dress-up event, and the progress within the current round of rewards.
-/// Unused by this game.
+/// Unused while the event is switched off.
 class UIPanel_DressUpActiveTask : public UIPanelBase {
  public:
   /// Returns the position from which the rewards fly: the first mark on the progress bar, or the middle of

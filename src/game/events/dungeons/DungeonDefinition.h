@@ -46,7 +46,7 @@ class DungeonDefinition {
   /// The state of each side board that the story has reached, as of the last call of `CheckDungeonsState`.
   static inline RunState<OrderedMap<std::string, DungeonState>> DungeonStateDic;
 
-  /// Reads the table "MergeDungeonSummary", which doesn't ship. Unused by this game.
+  /// Reads the table "MergeDungeonSummary", which doesn't ship. Unused while the event is switched off.
   static void LoadDungeonDefinitions();
   static void CheckDungeonsState();
   static const OrderedMap<std::string, DungeonState>& GetCurrentDungeonState();

@@ -13,7 +13,7 @@ namespace tansy {
 struct DailySignConfig {
   static constexpr const char* configName = "DailySign";
 
-  /// Reads the table "DailySign", which doesn't ship. Unused by this game.
+  /// Reads the table "DailySign", which doesn't ship. Unused while the event is switched off.
   static void Init();
 
   static inline RunState<OrderedMap<int32_t, std::vector<MergeRewardItem>>> dailySignDict;

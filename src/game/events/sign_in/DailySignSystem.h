@@ -13,7 +13,8 @@ namespace tansy {
 /// misses a day, they continue with the next reward. The day after the seventh claim, the calendar starts
 /// again. Days begin at 00:00 UTC.
 ///
-/// The calendar can't be opened, but its record is kept on the device and in the cloud. Unused by this game.
+/// The calendar can't be opened, but its record is kept on the device and in the cloud.
+/// Unused while the event is switched off.
 class DailySignSystem : public Singleton<DailySignSystem> {
  public:
   static constexpr const char* SaveKey_DailySign_Day = "SaveKey_DailySin_Day";

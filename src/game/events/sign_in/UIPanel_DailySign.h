@@ -9,7 +9,7 @@ namespace tansy {
 
 class DailyItem;
 
-/// The sign-in calendar, with the current day's reward to claim. Unused by this game.
+/// The sign-in calendar, with the current day's reward to claim. Unused while the event is switched off.
 class UIPanel_DailySign : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_Claim, btn_Claimed;

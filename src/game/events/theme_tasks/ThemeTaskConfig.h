@@ -42,7 +42,8 @@ class ThemeTaskConfig {
   OrderedMap<std::string, std::shared_ptr<const ThemeTaskDefinition>> TotalTTDefinitionDic;
   std::vector<std::string> ThemeName;
 
-  /// Reads the list of themes and the table of each theme. The tables don't ship. Unused by this game.
+  /// Reads the list of themes and the table of each theme. The tables don't ship. Unused while the event is
+  /// switched off.
   void Init();
   void InitAllThemeTaskConfig();
   static ThemeTaskStruct LoadDic(const TableRow& row);
