@@ -1,8 +1,8 @@
 #include "engine/graphics/PixelLoops.h"
 
 // Compiles each loop twice: for processors with AVX2, which handle twice as many pixels in one step, and for
-// all others. The choice is made when the program starts.
-#if defined(__x86_64__) && defined(__GNUC__) && !defined(__clang__)
+// all others. The choice is made when the program starts, which is too early for the thread sanitizer.
+#if defined(__x86_64__) && defined(__GNUC__) && !defined(__clang__) && !defined(__SANITIZE_THREAD__)
 #define FOR_EACH_PROCESSOR __attribute__((target_clones("avx2", "default")))
 #else
 #define FOR_EACH_PROCESSOR
