@@ -149,7 +149,7 @@ def make_music():
     mix.room(0.3, 0.4)
     end = int(0.45 * sound.RATE)
     mix.wave[-end:] *= numpy.linspace(1, 0, end)[:, None]
-    mix.save("sound", 0.48)
+    mix.save("sound", decibels=-6.4)
 
 
 def main():

@@ -32,7 +32,7 @@ def seconds(length):
     return np.arange(int(length * RATE)) / RATE
 
 
-# --- Voices: each returns a mono sound with a peak of about 1 -------------------
+# --- Voices: each returns a mono sound with a peak of about 1. make-film.py uses them, too. ---
 
 def bar(midi, partials, length):
     """Returns the sound of a struck bar. Partials are (frequency ratio, volume, seconds to fade)."""
@@ -52,6 +52,23 @@ def kalimba(midi, length=1.6):
 
 def glass(midi, length=1.4):
     return bar(midi, [(1, 0.6, 0.4), (2.76, 0.25, 0.22), (5.4, 0.1, 0.12), (1.004, 0.2, 0.4)], length)
+
+
+def string(midi, length=2.2):
+    """Returns the sound of a plucked string, whose high partials fade first. Only used by make-film.py."""
+    t = seconds(length)
+    base = pitch(midi)
+    tone = sum(abs(np.sin(np.pi * n * 0.22)) / n ** 1.5 * np.exp(-t * (1.1 + 0.55 * n * base / 220)) *
+               np.sin(2 * np.pi * base * n * (1 + 0.00008 * n * n) * t) for n in range(1, 12))
+    return tone * np.minimum(1, t / 0.004) * np.minimum(1, (length - t) / 0.05)
+
+
+def pad(midi, length):
+    """Returns a soft tone that swells and fades. Only used by make-film.py."""
+    t = seconds(length)
+    tone = sum(share * np.sin(2 * np.pi * pitch(midi) * ratio * t + phase)
+               for ratio, share, phase in [(0.998, 0.4, 0), (1.002, 0.4, 1), (2.001, 0.12, 2), (3, 0.04, 3)])
+    return tone * np.sin(np.pi * t / length) ** 0.8
 
 
 def slide(low, high, length):
