@@ -1,16 +1,21 @@
 #include <gmock/gmock.h>
 
 #include "base/Random.h"
+#include "device/NativeStore.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
+#include "game/profile/cloud/CloudSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "support/Contradictions.h"
 #include "support/GameTest.h"
 
 namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
 
 /// Plays at random and kills the game, as a phone does when it is short of memory.
 class KilledTest : public GameTest {
@@ -74,6 +79,16 @@ TEST_F(KilledTest, KilledGameRestoresTheLastWholeFrame) {
     EXPECT_THAT(FindContradictions(), ::testing::IsEmpty())
         << "The saved game contradicts itself after kill number " << life;
   }
+}
+
+TEST_F(KilledTest, WhatIsSavedInAPauseSurvivesAKill) {
+  const char* const key = CloudSystem::LocalSaveKey;
+  SaveUtils::DeleteKey(key);
+  Frame();
+  Engine::Pause();
+  EngineTest::Kill();
+  EXPECT_TRUE(NativeStore(PersistentFolder() + "/device/store.db").Has(key))
+      << "The phone may kill a paused game at any moment.";
 }
 
 }  // namespace tansy

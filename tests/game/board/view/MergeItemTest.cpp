@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeTwoSystem.h"
+#include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/RulesTest.h"
 #include "game/board/view/BubbleItem.h"
@@ -200,6 +201,21 @@ TEST_F(MergeItemTest, StorageTakesItemsWhileItHasRoom) {
   Carry({4, 1}, store);
   ExpectAtHome(tooMany);
   EXPECT_EQ(static_cast<int>(Board().storePackList.size()), StoreManager::Instance().totalGridCount());
+}
+
+TEST_F(MergeItemTest, BagHasAPlaceForOneGeneratorOfEachKindAndForAllTools) {
+  *MergeLevelDefinition::LevelStoreItemDict = {{PlayerData::Level(), "ConA_1"}};
+  Define("Hammer", [](MergeItemDefinition& hammer) {
+    hammer.CanSelect = hammer.CanMove = true;
+    hammer.SecondCategoryType = Category::tool;
+  });
+  const ItemRef pot = Put("ConA_1", {1, 1}), second = Put("ConA_1", {2, 1}), tool = Put("Hammer", {3, 1});
+  Open();
+  for (const int x : {1, 2, 3}) Carry({x, 1}, MiddleOf(rules->storeTrans->Object()));
+  EXPECT_EQ(Cells(), ". . . ./. . . ./. . . .");
+  EXPECT_THAT(Board().containerPackList, ::testing::ElementsAre(pot));
+  EXPECT_THAT(Board().storePackList, ::testing::ElementsAre(second)) << "The second generator was lost.";
+  EXPECT_THAT(Board().toolsPackList, ::testing::ElementsAre(tool));
 }
 
 TEST_F(MergeItemTest, OnlyOneItemIsDraggedAndItsSaleEndsTheDrag) {

@@ -77,7 +77,8 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceAMonthDespiteKills) {
       if (visit == 2 && isGold) Pass().BuyGoldVipCB();
       for (int tap = 0; tap < 20; ++tap)
         Pass().TryClaimReward(Random::Int(0, 1) == 1, Random::Int(-1, LastStage()), Vec3(0));
-      Pass().TryClaimScoreReward(Vec3(0));
+      // Leave some of the chests for the rounds below.
+      if (visit % 2 == 1) Pass().TryClaimScoreReward(Vec3(0));
       // Kill the game after the second visit, and close it after the third. In half of the cases, run a frame
       // first, which saves the latest claims.
       if (Random::Int(0, 1) == 1) Frame();

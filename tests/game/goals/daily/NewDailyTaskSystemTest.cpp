@@ -81,7 +81,7 @@ TEST_F(NewDailyTaskSystemTest, GoalsAreCountedAndClaimedOnceAndRevealTheNext) {
 
 TEST_F(NewDailyTaskSystemTest, KilledGameKeepsEveryClaimAndCount) {
   const std::function<void()> deeds[] = {
-      [] { Merge(2), Spend(50); },
+      [] { Merge(2), Spend(50), Currencies::Spend(CurrencyID::Gems, 3, "test"); },
       [this] { Claim("merge"); },
       [this] { Claim("spend"); },
       [] { Goals().TryClaimStageReward(Vec3(0), nullptr); },
@@ -99,6 +99,7 @@ TEST_F(NewDailyTaskSystemTest, KilledGameKeepsEveryClaimAndCount) {
   EXPECT_THAT(Goals().hasClaimWeekList, ElementsAre(20));
   EXPECT_EQ(Goals().weekPoint, 30);
   EXPECT_EQ(Goals().spendCoinCount, 50);
+  EXPECT_EQ(Goals().spendGemCount, 3);
   EXPECT_EQ(Goals().mergeCount, 3);
 }
 

@@ -229,6 +229,19 @@ TEST_F(TaskOrderSystemTest, OrderPaysOnceAndOnlyForItsItems) {
   EXPECT_FALSE(orders.HasTaskOrder(order));
 }
 
+TEST_F(TaskOrderSystemTest, TipJarAddsABoxToEachOrder) {
+  Define("Jar", [](MergeItemDefinition& jar) {
+    jar.CategoryType = Category::giftbuff;
+    jar.dieEndTime = 60;
+  });
+  Put("Jar", {4, 3});
+  rules->CheckHasExtraOrderRewardBuff();
+  const int coins = Currencies::Coins();
+  Put("Egg", {1, 1});
+  HandIn(Add({{"Egg", 1, ""}}, 30));
+  EXPECT_EQ(Currencies::Coins(), coins + 31);
+}
+
 TEST_F(TaskOrderSystemTest, CellsShowHowCompleteTheirOrdersAre) {
   const auto state = [&](Cell cell) {
     TaskOrderState found = TaskOrderState::None;

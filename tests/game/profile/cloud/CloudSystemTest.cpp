@@ -17,6 +17,7 @@
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinStatus.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/profile/account/UIPanel_AccountLogin.h"
 #include "game/profile/cloud/Black_Board.h"
 #include "game/profile/cloud/CloudSystem.h"
@@ -118,6 +119,8 @@ class CloudSystemTest : public GameTest, protected MainBoard {
     Board().AddToToolsPackList(MergeItemData::Create("Splitter", {1, 1}));
     StoreManager::Instance().UnlockStoreGrid();
     BookSaveSystem::SaveData("A_a1", MergeItemDiscoveryState::Discovered);
+    TaskOrderSystem::Instance().finishedFixedList = {"order_2"};
+    TaskOrderSystem::Instance().SaveData();
     CollectionsSceneSystem::Instance().SetAreaRewarded("Map_Area1");
     PlayerData::SetPlayerName("Ann");
     PlayerData::SetLocalPlayerHeadIcon("SetBigHead3");
