@@ -56,6 +56,13 @@ bool IsOver(const Touch& touch) {
   return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
 }
 
+/// Whether the finger has been down for longer than a tap lasts, and drags nothing. It is probably the thumb
+/// that holds the phone.
+bool IsResting(const Touch& touch) {
+  return !IsOver(touch) && Clock::UnscaledTime() - touch.startTime > 0.5 &&
+         !PointerEvents::IsDragging(touch.id);
+}
+
 void Add(Act act, int finger, Vec2 pixel) {
   if (std::isfinite(pixel.x) && std::isfinite(pixel.y)) Devices->reports.push_back({act, finger, pixel});
 }
@@ -69,8 +76,15 @@ bool Take(const Report& report) {
   if (touch == touches.end()) {
     const bool isFree = std::all_of(touches.begin(), touches.end(), IsOver);
     if (isFree) Devices->pointer = report.pixel;
-    if (report.act == Act::Press && (Devices->multiTouch || isFree))
-      touches.push_back({report.finger, TouchPhase::Began, report.pixel, {0, 0}, Clock::UnscaledDt()});
+    if (report.act != Act::Press) return true;
+    const bool givesWay = !Devices->multiTouch && !isFree && IsResting(touches.front());
+    if (givesWay) touches.front().phase = TouchPhase::Cancelled;
+    // `Pointer` reports the first touch of the list.
+    if (Devices->multiTouch || isFree || givesWay)
+      touches.insert(givesWay ? touches.begin() : touches.end(), {.id = report.finger,
+                                                                  .position = report.pixel,
+                                                                  .seconds = Clock::UnscaledDt(),
+                                                                  .startTime = Clock::UnscaledTime()});
     return true;
   }
   if (touch->phase == TouchPhase::Began || IsOver(*touch)) return false;

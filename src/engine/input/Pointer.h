@@ -40,6 +40,8 @@ struct Touch {
   Vec2 position{0, 0};
   Vec2 delta{0, 0};
   float seconds = 0;
+  /// When the touch began, in `Clock::UnscaledTime`.
+  double startTime = 0;
 };
 
 /// The raw touches of this frame, regardless of what they hit.
@@ -53,7 +55,8 @@ class Touches {
   /// Returns the movement of the mouse wheel since the previous frame, about 0.1 per notch.
   static float WheelMovement();
   /// Sets whether several fingers can touch at the same time. If not, `Touches` and the pointer events ignore
-  /// all other fingers while one finger is down.
+  /// all other fingers while one finger is down. But a finger that only rests on the screen is cancelled when
+  /// another one touches it.
   static void SetMultiTouch(bool on);
 };
 

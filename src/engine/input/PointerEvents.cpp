@@ -293,6 +293,12 @@ void PointerEvents::ProcessTouch(const Touch& touch, const TapFilter& mayTap) {
   gestures.erase(place);
 }
 
+bool PointerEvents::IsDragging(int finger) {
+  return std::ranges::any_of(Pointers->gestures, [finger](const Gesture& one) {
+    return one.event.finger == finger && !one.dragging.empty();
+  });
+}
+
 Multicast<SceneObject&>& PointerEvents::Tapping() { return Pointers->tapping; }
 
 Ref<SceneObject> PointerEvents::HitAt(Vec2 pixel) { return TopmostAt(pixel).object; }

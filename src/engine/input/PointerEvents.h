@@ -24,6 +24,9 @@ class PointerEvents {
   /// millimetres on a phone, as far as a thumb slips or rolls during a quick tap.
   static constexpr float DragThreshold = 28;
 
+  /// Returns whether the finger is dragging an object, such as an item or a list.
+  static bool IsDragging(int finger);
+
   /// Returns whether the object may receive the tap.
   using TapFilter = std::function<bool(SceneObject& tapped)>;
   /// Processes a touch. Called by `Input` for each touch of the frame. If `mayTap` is set and returns false

@@ -292,6 +292,31 @@ TEST_F(PointerTest, TouchesBeginAndEndInSeparateFrames) {
   EXPECT_EQ(seen(), "");
 }
 
+TEST_F(PointerTest, RestingThumbGivesWayWhereOnlyOneFingerIsAllowed) {
+  Touches::SetMultiTouch(false);
+  const auto tapWithOtherFinger = [this] {
+    Input::Press(1, PixelOf({0, 0}));
+    Frame();
+    if (Pointer::WentDown()) Note("pointer");
+    Input::Release(1, PixelOf({0, 0}));
+    Frame();
+  };
+  Input::Press(0, PixelOf({400, 400}));
+  Run(1);
+  tapWithOtherFinger();
+  tapWithOtherFinger();
+  EXPECT_THAT(Happened(), ElementsAre("piece press", "pointer", "piece release", "piece tap", "piece press",
+                                      "pointer", "piece release", "piece tap"));
+  Input::Release(0, PixelOf({400, 400}));
+  Input::Press(2, PixelOf({0, 0}));
+  Frame();
+  Input::Move(2, PixelOf({0, 60}));
+  Run(1);
+  tapWithOtherFinger();
+  EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move"))
+      << "Another finger has ended a drag.";
+}
+
 TEST_F(PointerTest, KeysAndTheWheelLastOneFrame) {
   Input::PressBack();
   Input::ReportKey("Q", true);

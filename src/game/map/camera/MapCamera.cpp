@@ -65,11 +65,8 @@ Vec3 MapCamera::WorldToCameraPoint(Vec3 world) const {
 
 void MapCamera::Step() {
   const std::vector<Touch>& touches = Touches::All();
-  for (const Touch& one : touches) {
-    if (one.phase != TouchPhase::Began) continue;
-    touchedAt_ = Clock::UnscaledTime();
-    movedFingers_.erase(one.id);
-  }
+  for (const Touch& one : touches)
+    if (one.phase == TouchPhase::Began) movedFingers_.erase(one.id);
   if (UISystem::Instance().CloseMapCameraUpdate()) return;
   FixCamera();
   const Vec3 before = Place();
@@ -206,7 +203,7 @@ bool MapCamera::IsSwipe(const Touch& touch) const {
   // If a finger or pen has rested longer, it has tapped, and only jumped a little as it let go.
   constexpr double LongestSwipe = 0.12;
   return touch.phase == TouchPhase::Ended && !_dragAction && _operable && !UI_TutorManager::IsTutoring() &&
-         Clock::UnscaledTime() - touchedAt_ < LongestSwipe &&
+         Clock::UnscaledTime() - touch.startTime < LongestSwipe &&
          glm::length(dragDistance_ + touch.delta) / Screen::PixelsPerUnit() >= PointerEvents::DragThreshold;
 }
 

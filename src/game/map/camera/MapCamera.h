@@ -161,8 +161,6 @@ class MapCamera : public Component {
   float spread_ = 0;
   /// The fingers that have dragged or zoomed the map since they touched the screen.
   std::set<int> movedFingers_;
-  /// When the last touch began, in `Clock::UnscaledTime`.
-  double touchedAt_ = 0;
   Vec3 _moveSpeed{0};
   Vec3 _inchAccelerated{0};
   float _lastCameraOrthographicSize = 0;
