@@ -32,9 +32,9 @@ namespace tansy {
 
 namespace {
 
-/// The most seconds that a frame can count for. Less than the 0.3 seconds in which a second tap on a price is
-/// ignored (see `TapRest`). Otherwise, a double tap would buy twice if the game hangs after the first
-/// purchase.
+/// The most seconds that a frame can count for. This is much less than the time in which a second tap on a
+/// price is ignored (see `TapRest`). Otherwise, a double tap would buy twice if the game hangs after the
+/// first purchase.
 constexpr float LongestFrame = 0.25f;
 constexpr const char* FirstScene = "Start";
 

@@ -15,7 +15,7 @@ class TapRest {
   static constexpr double UntilPause = std::numeric_limits<double>::infinity();
 
   /// After `seconds` without a tap, the next tap counts again.
-  explicit TapRest(double seconds = 0.3) : seconds_(seconds) {}
+  explicit TapRest(double seconds = 0.5) : seconds_(seconds) {}
 
   /// Ignores taps from now on, for example because the button has just appeared under the player's finger.
   void Begin() {

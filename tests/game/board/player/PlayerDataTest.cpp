@@ -71,8 +71,12 @@ TEST_F(PlayerDataTest, EnergyGetsMoreExpensiveUntilTheNextDay) {
     energy.push_back(PlayerData::GetBuyEnergyPrice());
     chests.push_back(PlayerData::GetBuyEnergyChestPrice());
     Run(1);
-    Tap("btn_buyEnergy");
-    Tap("btn_buyEnergyChest");
+    // Each tap bounces, and must buy only once.
+    for (int tap = 0; tap < 2; ++tap) {
+      Tap("btn_buyEnergy");
+      Tap("btn_buyEnergyChest");
+      Run(0.3f);
+    }
   }
   EXPECT_THAT(energy, ElementsAre(10, 20, 40, 60, 80, 80));
   EXPECT_THAT(chests, ElementsAre(24, 48, 72, 100, 100, 100));
