@@ -28,6 +28,11 @@ namespace {
 
 constexpr const char* BagIsFullTerm = "Obj/code/Backpack/Text1";
 
+bool IsHelper(const MergeItemData& item) {
+  const MergeItemCategoryType category = item.Definition->CategoryType;
+  return category == MergeItemCategoryType::booster || category == MergeItemCategoryType::timeBoster;
+}
+
 }  // namespace
 
 bool MergeItem::IsOnBoard() const {
@@ -67,8 +72,11 @@ void MergeItem::OnTap(PointerEvent& event) {
   mergeController->ShowWithTween_BoxSelected(GetNode().Position(), nullptr, /*needFirstShrink=*/true,
                                              /*delay=*/0);
   const auto selected = mergeController->currentSelectItemData;
-  if (selected && selected->GridPos == ItemData->GridPos && selected->PrefabName == ItemData->PrefabName)
-    return mergeController->OnClickSelectItem(ItemData);
+  if (selected && selected->GridPos == ItemData->GridPos && selected->PrefabName == ItemData->PrefabName) {
+    if (!IsHelper(*ItemData) || useRest_.IsOver()) mergeController->OnClickSelectItem(ItemData);
+    return;
+  }
+  useRest_.Begin();
   AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
   mergeController->SetCurrentSelectData(ItemData);
 }

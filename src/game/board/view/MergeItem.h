@@ -12,6 +12,7 @@
 #include "engine/core/Node.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/controls/Selectable.h"
+#include "game/shell/tools/TapRest.h"
 #include "sdk/foundation/util/IntVector2.h"
 
 namespace tansy {
@@ -302,6 +303,9 @@ class MergeItem : public Pressable {
 
   std::map<MergeItemTweenType, Tween> sequenceDict;
   bool isDragged_ = false;
+  /// Begins when a tap selects the item. Protects a helper that works only once, such as the egg timer: if
+  /// the tap bounces, the second one would use it up.
+  TapRest useRest_{0.5};
   bool showingBorkeEffect = false;
   float countDownTimer = 0;
   /// The value of `Clock::Time` from which this item may hop again.

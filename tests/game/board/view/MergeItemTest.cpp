@@ -116,6 +116,23 @@ TEST_F(MergeItemTest, FirstTapSelectsAndSecondTapActs) {
   EXPECT_EQ(rules->currentSelectItemData, locked) << "An item in a box was selected.";
 }
 
+TEST_F(MergeItemTest, TapThatBouncesDoesntUseUpAHelper) {
+  Define("EggTimer", [](MergeItemDefinition& timer) {
+    timer.CanSelect = true;
+    timer.CategoryType = Category::timeBoster;
+  });
+  Put("EggTimer", {2, 2});
+  Open();
+  for (int tap = 0; tap < 2; ++tap) {
+    Tap(PixelOf({2, 2}));
+    Run(0.2f);
+  }
+  EXPECT_EQ(Board().itemDataDict.Count(), 1u);
+  Run(0.2f);
+  Tap(PixelOf({2, 2}));
+  EXPECT_EQ(Board().itemDataDict.Count(), 0u);
+}
+
 TEST_F(MergeItemTest, WholeCellReactsToTaps) {
   const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a2", {2, 2});
   Open();
