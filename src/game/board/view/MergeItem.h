@@ -305,7 +305,7 @@ class MergeItem : public Pressable {
   bool isDragged_ = false;
   /// Begins when a tap selects the item. Protects a helper that works only once, such as the egg timer: if
   /// the tap bounces, the second one would use it up.
-  TapRest useRest_{0.5};
+  TapRest useRest_;
   bool showingBorkeEffect = false;
   float countDownTimer = 0;
   /// The value of `Clock::Time` from which this item may hop again.

@@ -213,10 +213,13 @@ void UIPanel_Merge::InitInfoBar() {
       // Several quick taps count as one, unless the player has chosen another item in between.
       if (std::exchange(screen.barItem_, item).lock() != item) screen.barRest_.End();
       if (!screen.barRest_.AcceptTap(longestRest)) return;
-      // A player who insists has noticed the price. Their next taps must not wait for a pause. But the second
-      // tap of a double tap doesn't count.
-      if (costsGems && !screen.freeRest_.IsOver()) return screen.barRest_.End(0.3);
-      if (!costsGems) screen.freeRest_.Begin();
+      // A player who insists has noticed the price, and needn't pause. But if the refused tap bounces, the
+      // second one must not count either. It comes up to 0.4 seconds later.
+      if (costsGems && !screen.freeRest_.AcceptTap(/*longest=*/1.4)) return screen.barRest_.End();
+      if (costsGems)
+        screen.freeRest_.End();
+      else
+        screen.freeRest_.Begin();
       act(screen, item);
     });
   }

@@ -23,8 +23,8 @@ class TapRest {
     end_ = begin_ + seconds_;
     longest_ = 0;
   }
-  /// Accepts the next tap after `seconds`, for example because the player has chosen something else to tap.
-  void End(double seconds = 0) { end_ = Clock::UnscaledTime() + seconds; }
+  /// Accepts the next tap, for example because the player has chosen something else to tap.
+  void End() { end_ = 0; }
   bool IsOver() const { return Clock::UnscaledTime() >= end_; }
   /// Called when the button is tapped. Returns whether the tap is accepted, which begins the next rest. If
   /// the player goes on tapping without a pause, a tap is accepted `longest` seconds after the rest began. If

@@ -200,6 +200,9 @@ TEST_F(InfoBarTest, WhoInsistsCanUnlockAnItemSoonAfterASale) {
   Select(locked);
   const int32_t gems = Currencies::Gems();
   for (int tap = 0; tap < 4; ++tap) {
+    if (tap == 2) {
+      EXPECT_EQ(Currencies::Gems(), gems) << "A tap that bounced has paid.";
+    }
     Run(0.35f);
     Tap(screen->btn_Unlock->Object());
   }
