@@ -103,6 +103,36 @@ TEST_F(FirstSessionTest, RollingThumbOnTheFirstStarDoesntStopTheLesson) {
   EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));
 }
 
+TEST_F(FirstSessionTest, FirstLessonWaitsForPanelsAndTheQuestionAboutAnotherTown) {
+  Tutorial::CloseTutor();  // as the question does
+  PlayAlong();
+  Run(1);
+  Tap("BTN_EnterMerge");
+  Run(1);
+  EXPECT_TRUE(MergeLevelManager::Instance().CurrentMapData);
+  Tutorial::OpenTutor();
+  Run(1);
+  EXPECT_FALSE(Tutorial::IsTutoring()) << "The panel covers what the lesson shows.";
+  UISystem::Instance().HideAllUI();
+  Run(1);
+  EXPECT_TRUE(Tutorial::IsTutoring());
+}
+
+TEST_F(FirstSessionTest, LessonOnTheBoardWaitsForAllQueuedPanels) {
+  PlayAlong();
+  UISystem& panels = UISystem::Instance();
+  for (const char* panel : {"UIPanel_Evaluate", "UIPanel_Suggest"})
+    panels.AddToWaitShowList(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
+  Run(1);
+  Currencies::Add(CurrencyID::Coins, 30, "test", true);
+  panels.HideUI("UIPanel_Evaluate");
+  Run(1);
+  EXPECT_FALSE(Tutorial::IsTutoring()) << "The second panel and the lesson cover each other.";
+  panels.HideUI("UIPanel_Suggest");
+  Run(1);
+  EXPECT_TRUE(Tutorial::IsTutoring());
+}
+
 TEST_F(FirstSessionTest, PlayerWhoLeavesDuringALessonPlaysOnWithoutIt) {
   const auto leaveWhen = [this](const std::function<bool()>& isThere) {
     for (int i = 0; i < 60 && !isThere(); ++i) {

@@ -119,10 +119,11 @@ void UIPanel_Merge::CheckStoryTask() {
 
 bool UIPanel_Merge::CanTeach() const {
   // The tutorials ask the player to tap buttons of this screen. So no tutorial may start while an order is
-  // being handed in, which blocks the buttons, or while another panel covers them.
+  // being handed in, which blocks the buttons, or while another panel covers them or is about to open.
+  UISystem& panels = UISystem::Instance();
   Ref<UIPanel_Merge> onTop;
   return !IsHiding && !*UI_TaskItem::InFinishingTaskTween && !UI_TutorManager::IsTutoring() &&
-         UISystem::Instance().IsFirstUI(Consts::UIPanel_Merge, onTop);
+         panels.IsFirstUI(Consts::UIPanel_Merge, onTop) && panels.IsScreenFree();
 }
 
 void UIPanel_Merge::LeadToTown() {

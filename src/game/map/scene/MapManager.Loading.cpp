@@ -53,11 +53,20 @@ bool HoldsObjects(std::string_view name) {
   return rest != std::string_view::npos && rest > digits + begin.size() && name.substr(rest).starts_with(end);
 }
 
+/// Whether the player still has to be shown the way to the board. They don't if they have found it
+/// themselves, or if their town was restored from the cloud meanwhile.
+bool NeedsWelcome() {
+  return !SaveUtils::GetBool(HasEntered) && !UI_TutorManager::HasHad("FirstEnterMergePage");
+}
+
 /// Starts the first tutorial. If the player has skipped the opening cut scene, waits until they have read the
-/// rest of its dialogue.
+/// rest of its dialogue. Also waits for panels, such as the question whether to restore the town from the
+/// cloud.
 Routine WelcomePlayer() {
-  while (MapManager::IsBlocked()) co_await NextFrame();
-  UI_TutorManager::RunTutorWithName("FirstEnterScene");
+  while (NeedsWelcome() &&
+         (MapManager::IsBlocked() || UISystem::Instance().HasUI() || *UI_TutorManager::isTutorClose))
+    co_await NextFrame();
+  if (NeedsWelcome()) UI_TutorManager::RunTutorWithName("FirstEnterScene");
   SaveUtils::SetBool(HasEntered, true);
 }
 
@@ -258,7 +267,8 @@ void MapManager::PlayOpening() {
   const auto begin = [this, isFirst, mask] {
     isInit_ = true;
     if (!isFirst) return;
-    Start(WelcomePlayer());
+    // The player may go to the board meanwhile. That deactivates this object, which would end the routine.
+    SystemHostEvent::Instance()->Start(WelcomePlayer());
     if (mask) mask->SetActive(false);
   };
   // Call `begin` when the opening cut scene ends, or now if the cut scene is missing.
