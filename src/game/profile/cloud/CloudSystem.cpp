@@ -6,6 +6,7 @@
 #include "base/Numbers.h"
 #include "base/Utf.h"
 #include "engine/assets/Texts.h"
+#include "engine/core/Engine.h"
 #include "game/board/player/PlayerData.h"
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/online/ActivitySystemOpenConfig.h"
@@ -127,9 +128,10 @@ bool IsStarting() {
 /// Calls the action, but waits for the end of a running tutorial, since the action would interrupt it.
 /// Afterwards, no tutorial can start until `UI_TutorManager::OpenTutor` is called.
 void AfterTutorial(std::function<void()> action) {
+  // The tap that ends a tutorial often starts a cutscene or the next tutorial. So check again a bit later.
   if (UI_TutorManager::IsTutoring())
     return UI_TutorManager::AddTutorEndAction(
-        [action = std::move(action)]() mutable { AfterTutorial(std::move(action)); });
+        [action = std::move(action)] { After(500, [action] { AfterTutorial(action); }); });
   UI_TutorManager::CloseTutor();
   action();
 }

@@ -637,6 +637,24 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenRequested) {
       << "The question that was queued was asked after the player has answered another one.";
 }
 
+TEST_F(CloudSystemTest, QuestionInterruptsNoLessonThatFollowsAnother) {
+  Upload();
+  ChangeCloud({{"needDownload", true}});
+  UI_TutorManager::OpenTutor();
+  UI_TutorManager::RunTutorWithName("FirstObtainContainer");
+  CloudSystem::Instance()->JustifyFirestorePlayerData(false);
+  Run(1);
+  UI_TutorManager::ForceEndTutor();
+  Frame();
+  UI_TutorManager::RunTutorWithName("CollectCard");
+  Run(2);
+  EXPECT_TRUE(UI_TutorManager::IsTutoring());
+  EXPECT_FALSE(IsAsked());
+  UI_TutorManager::ForceEndTutor();
+  Run(2);
+  EXPECT_TRUE(IsAsked());
+}
+
 TEST_F(CloudSystemTest, TownFromBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQuestion) {
   Currencies::Add(CurrencyID::Gems, 1000, "test", false);
   Upload();
