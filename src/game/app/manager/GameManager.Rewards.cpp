@@ -12,7 +12,9 @@
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/map/decorations/DressupSystem.h"
+#include "game/map/scene/MapManager.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -92,7 +94,12 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
   // Pass `true` to show this popup even if another popup with rewards is just opening. Without the popup, no
   // icons would fly to the counters. The counters would then keep their old values, and a waiting level-up
   // would not begin.
-  UISystem::Instance().ShowUI(request, true);
+  UISystem& panels = UISystem::Instance();
+  // The reward for a video may arrive late. The popup must not cover a tutorial or a cutscene then.
+  if (UI_TutorManager::IsTutoring() || MapManager::IsBlocked())
+    panels.AddToWaitShowList(request, true);
+  else
+    panels.ShowUI(request, true);
 }
 
 void GameManager::GiveRewardData(const GiveRewardStruct& rewardData) {

@@ -4,6 +4,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
@@ -68,6 +69,18 @@ TEST_F(RewardsTest, FlightGrantsAtOnceUnlessItOnlyShows) {
   Run(5);
   EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0)
       << "Icons of the rewards are left on the screen.";
+}
+
+TEST_F(RewardsTest, PopupWaitsForTheEndOfALesson) {
+  UI_TutorManager::OpenTutor();
+  UI_TutorManager::RunTutorWithName("FirstObtainContainer");
+  GameManager::Instance()->Give({.rewards = {{"coins", 10, ""}}, .show = RewardShow::Popup});
+  Run(2);
+  EXPECT_EQ(Currencies::Coins(), 10);
+  EXPECT_FALSE(UISystem::Instance().HasUIInShow());
+  UI_TutorManager::ForceEndTutor();
+  Run(2);
+  EXPECT_TRUE(UISystem::Instance().HasUIInShow());
 }
 
 TEST_F(RewardsTest, ExperienceRaisesTheLevelAfterItsFlightToTheBoard) {
