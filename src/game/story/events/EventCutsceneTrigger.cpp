@@ -79,7 +79,7 @@ Routine EventCutsceneTrigger::PlayAfterTaskCutscene(std::string taskCutsceneName
   taskScene_->CutsceneFinished.Add(this, &EventCutsceneTrigger::OnCutsceneFinished);
 }
 
-void EventCutsceneTrigger::OnCutsceneFinished(Cutscene&) { Start(PlayEventCutscene()); }
+void EventCutsceneTrigger::OnCutsceneFinished(Cutscene&) { eventRoutine_ = Start(PlayEventCutscene()); }
 
 Routine EventCutsceneTrigger::PlayEventCutscene() {
   co_await NextFrame();

@@ -28,7 +28,7 @@ class EventCutsceneTrigger : public Component {
   void OnComplete(const std::string& taskName);
   /// Whether the cut scene of an event is about to play, either after the cut scene of a task or after the
   /// start of the game.
-  bool IsNext() const { return taskScene_.Exists() || isMissed_; }
+  bool IsNext() const { return taskScene_.Exists() || eventRoutine_ || isMissed_; }
 
   void OnBegin() override;
 
@@ -40,6 +40,8 @@ class EventCutsceneTrigger : public Component {
 
   std::string eventCutsceneName;
   Ref<Cutscene> taskScene_;
+  /// Runs from the end of the task's cut scene until the event's cut scene begins.
+  RoutineHandle eventRoutine_;
   /// Whether the last game session ended before the event's cut scene was played.
   bool isMissed_ = false;
 };

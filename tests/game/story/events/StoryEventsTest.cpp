@@ -28,8 +28,13 @@ TEST_F(StoryEventsTest, EventFollowsTheSceneOfItsLastTask) {
     if (task == std::string("Garden_Pond"))
       UISystem::Instance().AddToWaitShowList(
           std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::Popup));
-    scenes.Get(task)->Skip();
-    Run(0.1f);
+    After(0, [&scenes, task] { scenes.Get(task)->Skip(); });
+    // The game looks for waiting panels once a second. This may happen in the frame between the two cut
+    // scenes.
+    for (int i = 0; i < 6; ++i) {
+      Frame();
+      UISystem::Instance().TryShowWaitShowUI();
+    }
   }
   EXPECT_TRUE(scenes.Has("DucksAtTea"));
   Run(2);
