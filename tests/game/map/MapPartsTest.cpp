@@ -5,6 +5,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/effects/SkeletalAnim.h"
+#include "engine/input/Input.h"
 #include "game/board/player/PlayerData.h"
 #include "game/map/TownTest.h"
 #include "game/map/animals/MapAnimalArea.h"
@@ -142,11 +143,17 @@ TEST_F(MapPartsTest, EggIsFoundOnlyOnce) {
   const auto eggs = At("Eggs")->Get<MapEggManager>();
   eggs->Refresh();
   eggs->ShowEggs();
+  // A thumb rests on the screen, and the finger that taps rolls as it lets go.
+  Input::Press(1, {20, 300});
+  Run(1);
   const Vec2 place = MiddleOf(*Object("Shell"));
-  Tap(place);
-  Run(0.1f);
-  Tap(place);
-  Run(0.1f);
+  for (int tap = 0; tap < 2; ++tap) {
+    Input::Press(0, place);
+    Frame();
+    Input::Move(0, place + Vec2(0, 6));
+    Input::Release(0, place + Vec2(0, 6));
+    Run(0.1f);
+  }
   EXPECT_THAT(happened, ElementsAre("Red"));
 }
 

@@ -167,6 +167,9 @@ void MapCamera::CheckOperation(float& dt) {
     const Vec2 apart = touches[0].position - touches[1].position;
     const float change = glm::length(apart) - glm::length(apart + touches[0].delta - touches[1].delta);
     SetActions(false, Scale(change));
+    // While a thumb rests on the screen, another finger can tap.
+    for (const Touch& one : touches)
+      if (one.phase == TouchPhase::Ended && !movedFingers_.contains(one.id)) TapMap(one);
   } else {
     const float wheel = touches.empty() ? Touches::WheelMovement() : 0;
     if (wheel != 0) mapCamera->SetOrthographicSize(Size() + wheel * PixelsPerWheel * scaleMultiple);
@@ -189,14 +192,18 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
     if (touch.seconds > 0) dt = touch.seconds;
     MoveBy(touch.delta);
   }
-  const Ref<MapManager> map = MapManager::Current();
-  // A release is a tap on the map unless the finger was still moving or was on a button. This includes the
-  // end of a drag, so `movedFingers_` doesn't matter.
-  if (touch.phase == TouchPhase::Ended && map && glm::length(touch.delta) < operationAgility &&
-      IsOnMap(touch))
-    map->ShootingMap(touch.position);
+  if (touch.phase == TouchPhase::Ended) TapMap(touch);
   dragDistance_ = {0, 0};
   return false;
+}
+
+void MapCamera::TapMap(const Touch& touch) {
+  const Ref<MapManager> map = MapManager::Current();
+  if (!map || !IsOnMap(touch)) return;
+  // The end of a drag counts as a tap, too, unless the finger was still moving. A finger that only taps may
+  // roll as it lets go.
+  const bool hasDragged = movedFingers_.contains(touch.id) || IsSwipe(touch);
+  if (!hasDragged || glm::length(touch.delta) < operationAgility) map->ShootingMap(touch.position);
 }
 
 bool MapCamera::IsSwipe(const Touch& touch) const {

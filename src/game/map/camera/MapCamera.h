@@ -130,6 +130,8 @@ class MapCamera : public Component {
   /// this duration, so that the caller can compute the camera's speed from it.
   void CheckOperation(float& dt);
   bool Drag(const Touch& touch, float& dt);
+  /// Taps what lies on the map at the place where the touch has ended, such as an egg.
+  void TapMap(const Touch& touch);
   /// Whether the touch ends in this frame and was a swipe so quick that no earlier frame has seen it move.
   bool IsSwipe(const Touch& touch) const;
   bool Scale(float change);
