@@ -8,6 +8,7 @@
 #include "engine/assets/Texts.h"
 #include "engine/core/SceneObject.h"
 #include "engine/input/Pointer.h"
+#include "engine/input/PointerEvents.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
@@ -105,7 +106,9 @@ void MergeItem::FollowFinger(const PointerEvent& event) {
 }
 
 void MergeItem::OnDragMove(PointerEvent& event) {
-  if (!isDragged_ || !mergeController) return;
+  // The item stays where it is, so the finger drags nothing. It may be the thumb that holds the phone.
+  if (!isDragged_) return PointerEvents::CancelDrags(*this);
+  if (!mergeController) return;
   FollowFinger(event);
   mergeController->MoveAboveMergeItem(this);
   GetNode().SetLocalScale(IsOverStore() ? storeScale : localScale);

@@ -143,6 +143,19 @@ TEST_F(MergeItemTest, WholeCellReactsToTaps) {
   EXPECT_EQ(rules->currentSelectItemData, other);
 }
 
+TEST_F(MergeItemTest, ThumbThatRollsOnABoxDoesntBlockOtherFingers) {
+  const ItemRef item = Put("A_a1", {1, 1});
+  Put("A_a1", {4, 1})->IsInBox = true;
+  Open();
+  Touches::SetMultiTouch(false);  // as on the board's screen
+  Input::Press(1, PixelOf({4, 1}));
+  Frame();
+  Input::Move(1, PixelOf({4, 1}) + Vec2(0, 20));
+  Run(1);
+  Tap(PixelOf({1, 1}));
+  EXPECT_EQ(rules->currentSelectItemData, item);
+}
+
 TEST_F(MergeItemTest, TutorialStepAllowsNoOtherTouch) {
   using Tutorial = UI_TutorManager;
   const auto teach = [](const AllowedCells& step) {
