@@ -89,9 +89,9 @@ void GameManager::OnLateFrame() {
 }
 
 void GameManager::RaiseInputCheck() {
-  if (Touches::Count() == 0 || InputCheckAction.Empty()) return;
-  const Touch& first = Touches::All().front();
-  if (first.phase == TouchPhase::Began) InputCheckAction.Raise(Pointer::HitAll(first.position));
+  if (InputCheckAction.Empty()) return;
+  for (const Touch& touch : Touches::All())
+    if (touch.phase == TouchPhase::Began) InputCheckAction.Raise(Pointer::HitAll(touch.position));
 }
 
 void GameManager::OnAppPause(bool paused) {

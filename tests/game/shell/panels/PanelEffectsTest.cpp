@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/PanelTipScale.h"
@@ -33,6 +34,14 @@ TEST_F(PanelEffectsTest, TouchOutsideABubbleClosesIt) {
     Run(0.3f);
     EXPECT_FALSE(bubble->ActiveSelf());
   }
+
+  Input::Press(1, {20, 300});
+  Run(0.3f);
+  bubble->SetActive(true);
+  Run(1);
+  Tap(Vec2(270, 600));
+  Run(0.3f);
+  EXPECT_FALSE(bubble->ActiveSelf()) << "While a thumb rests on the screen, the bubble doesn't close.";
 }
 
 TEST_F(PanelEffectsTest, RewardEffectPlaysOnceAtATimeAndAgainAfterBeingHidden) {
