@@ -170,7 +170,8 @@ int Play(const Options& options) {
     throw UsageError("There is no place for your progress: the folder " + save + " can't be made.");
 
   EngineOptions engine;
-  engine.contentFolder = options.content.empty() ? TANSY_CONTENT_FOLDER : options.content;
+  engine.contentFolder =
+      options.content.empty() ? TANSY_CONTENT_FOLDER : std::filesystem::absolute(options.content).string();
   engine.persistentFolder = save;
   engine.window = !options.headless;
   engine.simulated = options.headless;
