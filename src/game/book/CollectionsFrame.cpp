@@ -82,8 +82,8 @@ void CollectionsFrame::RefreshItemState() {
 
 void CollectionsFrame::RefreshFrameText() {
   frameTitle->SetText(Texts::Get(frameData->frameTile));
-  discoveredProgress->SetText(Texts::Get(DiscoveredTerm) +
-                              Format(": {0}/{1}", currentUnlockCount, itemTotalCount));
+  discoveredProgress->SetText(Format(Texts::Get("Formats/Count"), Texts::Get(DiscoveredTerm),
+                                     Format("{0}/{1}", currentUnlockCount, itemTotalCount)));
   fullDiscoveredIcon->SetActive(currentUnlockCount >= itemTotalCount);
 }
 

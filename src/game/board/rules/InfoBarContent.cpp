@@ -29,7 +29,7 @@ InfoBarContent InfoBarContent::Of(const MergeItemData& item) {
   const bool isHeld = item.IsInBox || item.IsLocked;
 
   InfoBarContent content;
-  const Wording name = Texts::Get(definition.locKey_Name) + ", ";
+  const Wording name = Texts::Get(definition.locKey_Name) + Texts::Get("InfoBar/AfterName");
   if (canOpenBox && item.NeedOpenDelay())
     content.openTime = MyTimer::ReturnTextUntilMins(definition.BoxOpenTime);
 

@@ -59,7 +59,7 @@ void CountKind(AchievementEntry& entry, const Kind& kind, const std::string& rat
   // than this number is required.
   if (int32_t threshold = 0; TryParseInt32(rate, threshold)) entry.whole = threshold + 1;
   entry.line = entry.whole > 1
-                   ? Format(Texts::Get("Achievements/Count"), entry.text, Format("{0:n0}", entry.whole))
+                   ? Format(Texts::Get("Formats/Count"), entry.text, Format("{0:n0}", entry.whole))
                    : entry.text;
   entry.done = std::min(ArchievementManager::Instance().*kind.counter, entry.whole);
 }

@@ -94,7 +94,7 @@ bool UI_AchievementNotice::ShowNext() {
   if (waiting.size() > MostOneByOne) {
     SaveWaiting({});
     const auto earned = std::ranges::count_if(all, &AchievementEntry::isEarned);
-    Show("🏅", Format(Texts::Get("Achievements/Count"), Texts::Get("Obj/AchievementReward/Button"),
+    Show("🏅", Format(Texts::Get("Formats/Count"), Texts::Get("Obj/AchievementReward/Button"),
                         Format("{0}/{1}", earned, all.size())));
     return true;
   }

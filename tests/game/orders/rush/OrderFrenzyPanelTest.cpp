@@ -22,7 +22,7 @@ TEST_F(OrderFrenzyPanelTest, PanelCountsDownAndClosesWithTheRush) {
   LetItRun(5);
   const auto panel = Show<UIPanel_OrderFrenzy>();
   ASSERT_TRUE(panel);
-  EXPECT_EQ(panel->t_Desc->GetText(), "Every order adds a box");
+  EXPECT_EQ(panel->t_Desc->GetText(), "Every order brings a surprise");
   EXPECT_EQ(panel->t_LeftTime->GetText(), "4s");
   Run(6);
   EXPECT_FALSE(UISystem::Instance().HasUI());
