@@ -203,8 +203,8 @@ void ShowButtons(Board& screen, const std::vector<Action>& actions) {
 
 void UIPanel_Merge::InitInfoBar() {
   for (const BarButton& one : Buttons) {
-    // A player who goes on tapping means it. But they have to pause before a tap may cost gems, and also
-    // before the next one may sell what they have just paid for.
+    // A player who goes on tapping means it. But if another button of the same item appears under their
+    // finger, they have to pause before it may cost gems, or sell what they have just paid for.
     const bool costsGems = one.action == Action::Unlock || one.action == Action::ClearCD;
     const double longestRest = costsGems ? TapRest::UntilPause : 1.25;
     ConnectButton(this->*one.button, [act = one.act, costsGems, longestRest](Board& screen) {

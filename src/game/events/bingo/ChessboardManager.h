@@ -108,7 +108,7 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   void SaveData() const;
   void LoadData();
 
-  // --- In the cloud; ChessboardManager.Cloud.cpp. Unused by this game. -------------------------
+  // --- In the cloud; ChessboardManager.Cloud.cpp. Unused while the event is switched off. ---------
 
   Json GetSaveDataToFirestore() const;
   /// Replaces the card by the one from the cloud.

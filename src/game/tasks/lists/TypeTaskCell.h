@@ -14,7 +14,8 @@ class Button;
 class TaskRewardItem;
 
 /// A cell for a task in the list of one area's tasks. Has three layouts: for a locked task (fields with
-/// `_L`), for a task that can be completed (`_C`), and for any other task (`_O`). Unused by this game.
+/// `_L`), for a task that can be completed (`_C`), and for any other task (`_O`). Unused while the side
+/// boards are switched off.
 class TypeTaskCell : public RecyclingCell {
  public:
   Ref<SceneObject> LockedRoot;

@@ -10,7 +10,7 @@ namespace tansy {
 struct TaskItem;
 class TypeTaskCell;
 
-/// Fills the scrolling list of one area's tasks with cells. Unused by this game.
+/// Fills the scrolling list of one area's tasks with cells. Unused while the side boards are switched off.
 class TypeTaskScrollController : public Component, public RecyclingSource {
  public:
   using Tasks = std::vector<std::shared_ptr<const TaskItem>>;

@@ -11,7 +11,8 @@
 
 namespace tansy {
 
-/// The list of all tasks of one area, with the finished ones at the end. Unused by this game.
+/// The list of all tasks of one area, with the finished ones at the end. Unused while the side boards are
+/// switched off.
 class UIPanel_TypeTask : public UIPanelBase {
  public:
   Ref<TypeTaskScrollController> scrollController;
