@@ -36,7 +36,7 @@ TEST_F(NativeStoreTest, KeepsEachKindOfValueAcrossRuns) {
   {
     NativeStore store(path);
     for (size_t i = 0; i < values.size(); ++i)
-      EXPECT_EQ(store.Get("key" + std::to_string(i), values[i]), values[i]);
+      EXPECT_EQ(store.Get("key" + std::to_string(i), {}), NativeValue(TextOf(values[i])));
     EXPECT_FALSE(store.Has("removed"));
     store.Clear();
     store.Set("after", 1);

@@ -173,7 +173,7 @@ TEST_F(LongTextsTest, AchievementAndScoreTextsFit) {
 
 TEST_F(LongTextsTest, NamesOfLooksFit) {
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
-  looks->ChangeClothes("Garden_Well");
+  looks->ChangeClothes("GardenWell");
   looks->SetIndex(2);
   Run(0.6f);
   Read(looks->Object());

@@ -117,6 +117,7 @@ TEST_F(LifecycleTest, FramePassRunsInCreationOrderForObjectsActiveAtItsStart) {
   const Ref<Witness> a = Make("a"), b = Make("b"), c = Make("c");
   Frame();
   a->Object().SetActive(false);
+  Frame();
   a->Object().SetActive(true);
   Take();
   b->inFrame = [this, c] {

@@ -24,8 +24,8 @@ TEST_F(RestTest, FrameAtRestAllocatesNothing) {
   const std::optional<int> taken = CountAllocations([] {
     for (int i = 0; i < 60; ++i) Engine::Step(1.0f / 60);
   });
-  EXPECT_EQ(watcher->frames - before, 60);
   if (!taken) GTEST_SKIP() << "This program does not count.";
+  EXPECT_EQ(watcher->frames - before, 60);
   EXPECT_EQ(taken, 0);
 }
 

@@ -21,7 +21,7 @@ TEST(TextureTest, EncodedPictureIsReadBack) {
   Texture texture(3, 2);
   texture.Set(0, 0, {10, 20, 30, 40});
   texture.Set(2, 1, {1, 2, 3, 255});
-  texture.Set(99, 0, {1, 1, 1, 1});
+  texture.Set(5, 0, {1, 1, 1, 1});
   const std::shared_ptr<Texture> read = Texture::Decode(texture.EncodePng());
   ASSERT_TRUE(read);
   EXPECT_EQ(read->Get(0, 0), (Pixel{10, 20, 30, 40}));

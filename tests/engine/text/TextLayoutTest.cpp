@@ -266,7 +266,7 @@ TEST_F(TextLayoutTest, SpritesAreLookedUpOrDrawnAsEmoji) {
   coin->area = {0, 0, 40, 10};
   TextLayout::FindSprite = [coin](std::string_view name) { return name == "coin" ? coin : nullptr; };
   const float square = WidthOf("<sprite=🌻>");
-  EXPECT_GT(square, 0);
+  EXPECT_GT(Draw("<sprite=🌻>", TextStyle(), Affine()).r, 0);
   EXPECT_GT(WidthOf("<sprite=coin>"), 3 * square);
   EXPECT_TRUE(log.empty());
   EXPECT_EQ(WidthOf("<sprite=nosuch>"), 0);

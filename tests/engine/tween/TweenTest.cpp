@@ -114,9 +114,9 @@ TEST_F(TweenTest, StopCompleteAndDestroyRaiseTheRightCallbacks) {
   start("completed").Loops(3, Loop::BackAndForth).Complete();
   EXPECT_EQ(node->LocalPosition().x, 8);
   start("endless").Loops(-1).Complete();
+  node->SetLocalPosition({0, 0, 0});
   const Tween kept = start("kept").From().KeepAfterEnd();
   EXPECT_EQ(node->LocalPosition().x, 8);
-  node->SetLocalPosition({0, 0, 0});
   Engine::Step(2);
   EXPECT_TRUE(kept.IsComplete() && !kept.IsPlaying());
   kept.Rewind();

@@ -63,7 +63,7 @@ TEST_F(WalkTest, PeopleWalkAroundEachOther) {
   };
   for (const Meeting& other :
        {Meeting{"comes towards", {0, 4, 0}, {0, 0, 0}}, Meeting{"stands", {0, 2, 0}, {0, 2, 0}},
-        Meeting{"crosses", {2, 4, 0}, {0, 1, 0}}}) {
+        Meeting{"crosses", {2, 4, 0}, {-0.4f, 2, 0}}}) {
     SCOPED_TRACE(other.name);
     const Ref<WalkAgent> one = Walker({0, 0, 0}), two = Walker(other.from);
     one->SetDestination({0, 4, 0});

@@ -142,7 +142,7 @@ TEST_F(FirstSessionTest, PlayerWhoLeavesDuringALessonPlaysOnWithoutIt) {
     Kill();
     Open();
   };
-  leaveWhen([] { return *Tutorial::curMergeClickPos != Osprey::IntVector2(); });
+  leaveWhen([] { return *Tutorial::curMergeDragStartPos != Osprey::IntVector2(); });
   Tap("BTN_EnterMerge");
   Run(3);
   EXPECT_FALSE(Tutorial::IsTutoring());
@@ -178,7 +178,7 @@ TEST_F(FirstSessionTest, FirstTaskTutorialWaitsUntilTheWayIsFree) {
   ASSERT_TRUE(Tutorial::IsTutoring());
   const Ref<UIPanel_Merge> board = UISystem::Instance().uiPanel_Merge;
   EXPECT_GT(Scene::FindFirst<UI_TudorTouchZoneFollow>()->Object().GetRect()->Size().y,
-            board->btn_Close->Object().GetRect()->Size().y)
+            board->btn_Close->Object().GetRect()->Size().y + 1)
       << "The highlighted area must also contain the badge below the close button.";
 
   FollowThePointer();

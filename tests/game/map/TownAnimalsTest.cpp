@@ -125,6 +125,8 @@ TEST_F(TownAnimalsTest, SevenEggsAreHiddenEachDay) {
   EXPECT_THAT(Eggs(), SizeIs(0));
   Restart(24 * 3600);
   EXPECT_THAT(Eggs(), SizeIs(7));
+  Restart();
+  EXPECT_THAT(Eggs(), SizeIs(7));
 }
 
 TEST_F(TownAnimalsTest, EachDayHasOneEggHuntDespiteClockChanges) {
@@ -138,12 +140,12 @@ TEST_F(TownAnimalsTest, EachDayHasOneEggHuntDespiteClockChanges) {
   EXPECT_EQ(findAll(), 7u);
   Restart(40 * day);
   EXPECT_EQ(findAll(), 7u);
-  Restart(-40 * day);
+  Restart(-39 * day);
+  EXPECT_EQ(findAll(), 7u) << "After the clock was corrected, the next day must have its eggs.";
+  Restart(-day);
   EXPECT_EQ(findAll(), 0u);
   Restart(40 * day);
   EXPECT_EQ(findAll(), 0u);
-  Restart(-39 * day);
-  EXPECT_EQ(findAll(), 7u) << "After the clock was corrected, the next day must have its eggs.";
 }
 
 TEST_F(TownAnimalsTest, EggIsFoundWhereAFingerRestsAtItsRelease) {

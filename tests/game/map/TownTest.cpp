@@ -38,6 +38,7 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/bubbles/SpeechBubble.h"
+#include "game/story/talk/Closeup.h"
 #include "game/story/talk/TalkConfig.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/Tutorial.h"
@@ -540,6 +541,8 @@ TEST_F(TownTest, NobodyDancesInTheMillPond) {
   Run(2);
   CutsceneManager::Current()->Play("Mill_House", CutsceneStartType::Task, true);
   Run(6);
+  Closeup::Current()->Close();
+  Run(1);
   const Node& hill = Object("Map_Area3Prefab")->GetNode();
   for (const auto& [id, one] : Town().Charactors) {
     const Vec2 place(hill.ToLocal(one->GetNode().Position()));
@@ -548,11 +551,11 @@ TEST_F(TownTest, NobodyDancesInTheMillPond) {
 }
 
 TEST_F(TownTest, PausedTownStandsStill) {
-  Run(5);
+  const auto heroine = Town().GetMapCharactorObject("C1");
+  for (int i = 0; i < 60 && !heroine->IsMovingStatus(); ++i) Run(1);
   BraeEnvController& scene = **BraeEnvController::current;
   scene.SetStatus(BraeEnvStatus::CharacterInfo);
   Run(0.1f);
-  const auto heroine = Town().GetMapCharactorObject("C1");
   EXPECT_TRUE(heroine->IsPuase());
   EXPECT_FALSE(View().Operable());
   const Vec3 place = heroine->GetNode().Position();

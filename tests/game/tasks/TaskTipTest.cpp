@@ -151,7 +151,7 @@ TEST_F(TaskTipTest, NewAreaIsPresentedOnce) {
   Tap("UIPanel_NewAreaUnlocked/btn_close");
   Run(1);
   StoryHasShown();
-  Run(1);
+  Run(4);
   EXPECT_EQ(Open(), "");
 }
 

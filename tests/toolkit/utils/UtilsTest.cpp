@@ -179,7 +179,7 @@ TEST_F(UtilsTest, PicturesAreMeasuredScaledAndTrimmed) {
     for (int x = 2; x < 3; ++x) texture->Set(x, y, {200, 100, 0, 255});
   EXPECT_EQ(ImageUtil::ScaleTexture2D(texture, 1, 1, false, true, false), texture);
   const auto half = ImageUtil::ScaleTexture2D(texture, 0.5f, 0.5f, false, true, false);
-  EXPECT_NEAR(half->Get(1, 0).r, 100, 1);
+  EXPECT_EQ(half->Get(1, 0), (Pixel{100, 50, 0, 127}));
   EXPECT_EQ(half->Get(0, 1).a, 0);
   EXPECT_EQ(ImageUtil::TrimTexture2D(std::make_shared<Texture>(3, 3), false, false, true, false)->Width(), 3);
   auto wide = std::make_shared<Texture>(9, 1);

@@ -90,7 +90,7 @@ TEST_F(ControlsTest, OnlyOneToggleOfAGroupIsOn) {
   }
   EXPECT_FALSE(group->FirstOn());
   Tap("a");
-  Tap("a");
+  Tap("b");
   Tap("b");
   EXPECT_THAT(Happened(), ElementsAre("a+", "a-", "b+"))
       << "The toggles were not switched as expected. A tap on the one that is on must not switch it off.";
@@ -187,6 +187,7 @@ TEST_F(ControlsTest, ComposedTextIsShownButNotPartOfTheText) {
   EXPECT_THAT(label->GetText(), EndsWith("<u>한</u>|"));
   EXPECT_EQ(CountCharacters(TextLines(label->GetText(), {}, 0).rich.text), 5)
       << "Typed tags are hidden instead of shown as text.";
+  EXPECT_EQ(label->PreferredWidth(), TextLines(label->GetText(), {}, 0).size.x);
   Input::Compose("");
   Input::Type("한\n");
   Run(0.1f);
@@ -198,12 +199,12 @@ TEST_F(ControlsTest, EndOfALongTextStaysVisibleWhileTyping) {
   const Ref<TextInput> input = Add<TextInput>("input");
   const Ref<Text> label = Scene::Create("label", input->GetNode())->Add<Text>();
   label->GetRect()->SetSizeDelta({180, 80});
-  label->SetAlignment(HorizontalAlign::Left);
+  label->SetAlignment(HorizontalAlign::Center);
   input->SetLabel(label);
   Tap("input");
   Input::Type("Zoé");
   Frame();
-  EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Left);
+  EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Center);
   Input::Type(" of the house on the hill");
   Run(0.6f);
   EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Right);
@@ -211,7 +212,7 @@ TEST_F(ControlsTest, EndOfALongTextStaysVisibleWhileTyping) {
       << "The text has no room for the caret while the caret isn't lit.";
   EXPECT_EQ(label->LineCount(), 1);
   input->Unfocus();
-  EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Left);
+  EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Center);
 }
 
 }  // namespace tansy

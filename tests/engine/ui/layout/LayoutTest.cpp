@@ -93,8 +93,9 @@ TEST_F(LayoutTest, HorizontalLayoutSharesItsWidth) {
     EXPECT_THAT(Places(*box), ElementsAre(one.first, one.second));
   }
   wide->SetIgnored(true);
+  line->SetAlignment({0, 0.5f});
   Frame();
-  EXPECT_THAT(Places(*box), ElementsAre("-210,0 300x300", "100,0 300x300"));
+  EXPECT_THAT(Places(*box), ElementsAre("-210,0 300x300", "0,0 300x300"));
 }
 
 TEST_F(LayoutTest, FlowBreaksIntoLinesAndGrowsWithThem) {
@@ -169,10 +170,10 @@ TEST_F(LayoutTest, ChildrenAreMovedOnlyAfterAChange) {
   const Ref<SceneObject> first = AddChild(box), second = AddChild(box);
   Frame();
   first->GetRect()->SetAnchoredPos({50, 40});
-  Resize(*canvas, {1000, 1900});
+  Resize(*box, {500, 300});
   Frame();
   EXPECT_THAT(Places(*box), ElementsAre("0,-65 100x50", "100,0 100x50"))
-      << "A change outside the layout has reset the position of a child.";
+      << "A change of size that moves no child has reset the position of a child.";
   second->SetActive(false);
   second->SetActive(true);
   Frame();

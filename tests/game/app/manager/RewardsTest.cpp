@@ -62,11 +62,11 @@ TEST_F(RewardsTest, EveryMailRewardHasAPicture) {
 }
 
 TEST_F(RewardsTest, FlightGrantsAtOnceUnlessItOnlyShows) {
-  Give({{"coins", 10, ""}}, true, true);
-  EXPECT_EQ(Currencies::Coins(), 0);
   Give({{"coins", 10, ""}}, true, false);
   EXPECT_EQ(Currencies::Coins(), 10);
+  Give({{"coins", 10, ""}}, true, true);
   Run(5);
+  EXPECT_EQ(Currencies::Coins(), 10);
   EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0)
       << "Icons of the rewards are left on the screen.";
 }

@@ -1,7 +1,6 @@
 #include "engine/files/Files.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/lessons/UI_TutorManager.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/popups/UIPanel_Loading.h"
@@ -51,8 +50,8 @@ TEST_F(GameLoaderTest, LeavingDuringTheStartLosesNoProgress) {
   NewDailyTaskSystem::Instance().SaveData(true);
   EngineTest::Restart();
   GameLoader::Begin();
-  // Wait until the story is loaded. The daily goals are not loaded yet.
-  for (Ref<GameManager> game; !game || !game->User; game = Scene::FindFirst<GameManager>()) Frame();
+  // Wait until the store can be read. The daily goals are not loaded yet.
+  while (!SaveUtils::HasKey(Consts::SaveKey_DailyTaskData)) Frame();
   Restart();
   EXPECT_EQ(NewDailyTaskSystem::Instance().weekPoint, 9);
 }

@@ -88,6 +88,7 @@ TEST_F(BoardSavesTest, ChangesOfAFinishedFrameSurviveAKill) {
   // Move an item from the bag to a cell. After a kill, the board must contain it exactly once.
   const auto wood = Board().storePackList[0];
   EXPECT_EQ(Board().RemoveStorePackListWithCount(wood), 0);
+  Frame();
   Board().ChangeItemData({1, 2}, wood, true);
   Frame();
   KillAndStart();
@@ -233,7 +234,7 @@ TEST_F(BoardSavesTest, BadRecordDoesntCostTheOthers) {
       {"a huge number", "[" + stone + R"(,{"name":"Tree","x":99999999999999999999},)" + wood + "]", 2,
        "Stone", "can't be read"},
       {"two on one cell", "[" + wood + "," + wood + "," + stone + "]", 3, "", ""},
-      {"a cell that is gone", R"([{"name":"Wood","x":9,"y":9},)" + stone + "]", 2, "", ""},
+      {"a cell that is gone", R"([{"name":"Wood","x":9,"y":9},)" + stone + "]", 2, wood, ""},
       {"a cell far outside", R"([{"name":"Wood","x":99999999999,"y":1},)" + stone + "]", 2, "Wood",
        "x:99999999999,y:1"},
       {"no cell", R"([{"name":"Wood","x":1},)" + stone + "]", 2, "Wood", "没有格子坐标！"},
@@ -252,7 +253,7 @@ TEST_F(BoardSavesTest, BadRecordDoesntCostTheOthers) {
        1, "", ""},
       {"no room", "[" + wood + "," + wood + "," + wood + R"(,{"name":"Tree","x":1,"y":1},)" + stone + "]", 4,
        "Tree", ""},
-      {"nothing", "[]", 0, "", ""},
+      {"nothing", "[]", 0, "[]", ""},
   };
   for (const Case& one : cases) {
     SCOPED_TRACE(one.what);

@@ -273,8 +273,7 @@ TEST_F(ChargesTest, BoosterHalvesCooldownsBesideIt) {
   EXPECT_EQ(tree->GetCdSeconds(), 49);
   Engine::Step(9);
   EXPECT_TRUE(booster->CheckBoosterDie());
-  EXPECT_FALSE(tree->CheckAffectByBooster());
-  EXPECT_FALSE(tree->CheckAffectByBooster());
+  for (int i = 0; i < 3; ++i) EXPECT_FALSE(tree->CheckAffectByBooster());
   EXPECT_EQ(tree->GetCdSeconds(), 80) << "At half speed, 40 s must take 80 s.";
 
   booster->StartUpBooster();

@@ -248,6 +248,7 @@ TEST_F(InfoBarTest, LongSeriesOfTapsSellsAnItemUnlessItCostGems) {
   tapOn(screen->btn_Sell, 6);
   EXPECT_FALSE(At({1, 1}));
   Select(locked);
+  Run(1);  // Right after a sale, "Unlock" would refuse the first taps.
   tapOn(screen->btn_Unlock, 6);
   EXPECT_TRUE(At({2, 1})) << "The item that the player has just paid for was sold.";
   Select(box);

@@ -29,7 +29,8 @@ const std::string Tables = R"({
     {"ActivityType": "ThemeTask", "ID": "1", "Type": "Spring;general", "unlock": "",
      "ActiveOpenTimeMin": "2024-01-01 00:00:00", "ActiveOpenTimeMax": "2099-01-01 00:00:00", "TriggerGift": "1"}],
   "ThemeTaskConfig": [{"ActiveName": "Spring", "ActiveType": "general", "ActiveTime": "86400", "Rate": "20;30",
-    "ActiveTitle": "Map/Board", "RateReward": "gems,5;gems,10"}],
+    "ActiveTitle": "Map/Board", "RateReward": "gems,5;gems,10"},
+    {"ActiveName": "Spring", "ActiveType": "exchange", "ActiveTime": "86400"}],
   "Spring": {"Sheet1": {
     "10001": {"Aim1": "A_a1,2", "Aim2": "", "Next": "10002;10002", "Rate": "20", "FixReward": "coins,5",
               "generalReward": "energy,5"},

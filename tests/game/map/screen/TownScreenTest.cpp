@@ -80,7 +80,9 @@ TEST_F(TownScreenTest, MarksUnderAButtonAreHidden) {
   for (int i = 0; i < 20; ++i) {
     View().ViewPosition(View().GetCamera()->GetNode().Position() - Vec3(0, 0.2f, 0), 0);
     Run(0.2f);
-    EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), IsSeen(star) ? 1 : 0)
+    const Area place = star->Get<MapMark>()->OnScreen();
+    const bool isCovered = Pointer::OverInterface({place.x + place.width / 2, place.y});
+    EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), isCovered ? 0 : 1)
         << "The star must be hidden exactly while a button covers it.";
   }
   EXPECT_TRUE(IsSeen(star));
@@ -88,12 +90,12 @@ TEST_F(TownScreenTest, MarksUnderAButtonAreHidden) {
 
 TEST_F(TownScreenTest, SecondColumnOfButtonsCantBeTappedOutsideTheTown) {
   const std::vector<Ref<Node>> buttons = Object("Entries")->GetNode().Children();
-  for (const Ref<Node>& one : buttons) one->Object().SetActive(true);
-  Run(0.1f);
-  const Vec2 edge(static_cast<float>(tansy::Screen::Width()) - 5, MiddleOf(buttons.back()->Object()).y);
   Screen().TweenBtnForward();
   Run(0.5f);
   EXPECT_EQ(Screen().RightBar->AnchoredPos().x, 300);
+  for (const Ref<Node>& one : buttons) one->Object().SetActive(true);
+  Frame();
+  const Vec2 edge(static_cast<float>(tansy::Screen::Width()) - 5, MiddleOf(buttons.back()->Object()).y);
   EXPECT_FALSE(Pointer::OverInterface(edge));
   Screen().TweenBtnBack();
   Run(0.5f);

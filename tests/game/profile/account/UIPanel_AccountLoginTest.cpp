@@ -119,9 +119,9 @@ TEST_F(UIPanel_AccountLoginTest, InputIsBlockedWhileTheTownIsSavedForAMove) {
   };
   Press("UIPanel_LoginTip/btn_ok");
   Ref<UIPanelBase> panel;
-  Tap("UIPanel_AccountLogin/btn_Close");
+  Tap("UIPanel_EmailLogin/btn_Close");
   Run(1);
-  EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_AccountLogin", panel))
+  EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_EmailLogin", panel))
       << "A tap was not blocked while the game was being saved.";
   Phone().Staging = nullptr;
   Run(10);
@@ -215,6 +215,7 @@ TEST_F(UIPanel_AccountLoginTest, RepeatedSavesWithoutANetworkShowOneNotice) {
   for (int taps = 0; taps < 3; ++taps) Press("btn_Save");
   Run(15);
   Press("UIPanel_LoginTip/btn_ok");
+  Run(15);
   Ref<UIPanelBase> notice;
   EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_LoginTip", notice));
 }

@@ -1,4 +1,5 @@
 #include "device/NativeSdk.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Text.h"
 #include "game/profile/mail/Item_Mail.h"
 #include "game/profile/mail/UIPanel_Mail.h"
@@ -91,7 +92,10 @@ TEST_F(UIPanel_MailTest, FailedClaimIsReportedAndKeepsTheMail) {
   Run(1);
   Show<UIPanel_Mail>();
   LoseTheNetwork();
-  for (int i = 0; i < 2; ++i) Tap("Item_Mail/btn_Claim");
+  const Vec2 button = MiddleOf(*Object("Item_Mail/btn_Claim"));
+  for (const int finger : {0, 1}) Input::Press(finger, button);
+  Frame();
+  for (const int finger : {0, 1}) Input::Release(finger, button);
   Run(1);
   EXPECT_TRUE(Eye::FindAll("UIPanel_LoginTip").empty())
       << "The second tap has reported a failure while the claim is still running.";

@@ -65,7 +65,8 @@ TEST_F(UIPanel_SettingTest, SupportButtonNeedsAnAddressAndIsMarkedWhenAnAnswerCa
 
 TEST_F(UIPanel_SettingTest, SecondQuickTapDoesntReachTheOpeningPanel) {
   const auto tapTwice = [this](const char* button) {
-    const Vec2 place = MiddleOf(*Object(button));
+    // A bit off the middle, since the account panel has a button there.
+    const Vec2 place = MiddleOf(*Object(button)) - Vec2(0, 20);
     Tap(place);
     Run(0.1f);
     Tap(place);

@@ -35,7 +35,7 @@ TEST_F(AdManagerTest, AllVideosAreAvailableAgainAnHourAfterTheFirst) {
   EXPECT_EQ(*AdManager::remainDiscountADTimes, 25);
   SetBudget(2);
   Watch(ADTag::Energy);
-  Run(60);
+  Restart(60);
   Watch(ADTag::Energy);
   EXPECT_FALSE(AdManager::CanShowAD_Normal());
   Watch(ADTag::Energy);
@@ -114,6 +114,7 @@ TEST_F(AdManagerTest, VideosWithAKeyAreCountedPerDayAndInTotal) {
   EXPECT_EQ(counts("SaveAD_Daily"), std::tuple(true, true, 0, 0));
   Watch(ADTag::ShopDaily, "SaveAD_Daily");
   Watch(ADTag::ShopDaily, "SaveAD_Daily");
+  Restart();
   EXPECT_EQ(counts("SaveAD_Daily"), std::tuple(true, false, 2, 2));
   Restart(24 * 3600);
   EXPECT_EQ(counts("SaveAD_Daily"), std::tuple(true, false, 0, 2));

@@ -54,6 +54,7 @@ TEST_F(BubblesTest, SpeechStaysUntilItIsStopped) {
   EXPECT_FALSE(IsSeen(*words));
   Run(30);
   EXPECT_TRUE(IsSeen(*words));
+  EXPECT_NE(words->Object().GetInChildren<Text>(Search::All)->GetText(), "");
   const Ref<SceneObject> body = &words->GetNode().FindChild("Content/BackgroundImage/Body")->Object();
   EXPECT_EQ(std::ranges::count(Pointer::HitAll(MiddleOf(*body)), body), 0)
       << "The bubble must let taps through to what is below it.";
@@ -92,7 +93,7 @@ TEST_F(BubblesTest, SpeechOfTheHeroineStaysInsideTheScreen) {
   }
   Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, false);
   Run(0.5f);
-  EXPECT_GT(Background().Right(), width - 100) << "Only the heroine's bubble must be kept inside the screen.";
+  EXPECT_GT(Background().Right(), width) << "Only the heroine's bubble must be kept inside the screen.";
   PutAt(1.2f);
   Run(0.1f);
   EXPECT_FALSE(IsSeen(*Speech()));
@@ -155,11 +156,11 @@ TEST_F(BubblesTest, SpeechBubblesDontOverlap) {
 }
 
 TEST_F(BubblesTest, SpeechDoesntCoverTheFaceOfItsSpeaker) {
-  *BubbleExtension::IsUnderButtons = true;
+  *BubbleExtension::IsUnderButtons = false;
   for (const float height : {0.5f, 0.75f, 0.8f, 0.85f, 0.92f}) {
     SCOPED_TRACE(height);
     PutAt(0.5f, height);
-    Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, false);
+    Speech()->Speak(0, "Obj/Talk/C1_Any_1", true, true);
     Run(0.5f);
     const float face = height * BubbleExtension::CanvasRect()->Size().y - 20;
     EXPECT_FALSE(Background().y < face && face < Background().Top());

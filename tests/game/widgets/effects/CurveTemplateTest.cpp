@@ -93,8 +93,7 @@ TEST_F(CurveTemplateTests, InfoIsPrintedAsText) {
 }
 
 TEST_F(CurveTemplateTests, DesignTestMovesTheObjectThatItIsOn) {
-  const Ref<CurveTemplate> act = Make();
-  act->Object().SetParent(moved->Object());
+  const Ref<CurveTemplate> act = Scene::Create("template", moved)->Add<CurveTemplate>();
   moved->Object().Add<CurveTemplateTest>();
   Frame();
   EXPECT_EQ(act->target, moved);

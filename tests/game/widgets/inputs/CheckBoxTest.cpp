@@ -55,7 +55,7 @@ TEST_F(CheckBoxTest, ChoosingABoxSwitchesTheOthersOfItsGroupOff) {
 TEST_F(CheckBoxTest, TapCantSwitchOffABoxOfTheNewerGroup) {
   const Ref<UI::UI_CheckBoxGroup> group = canvas->Add<UI::UI_CheckBoxGroup>();
   const auto boxes = Boxes<UI::UI_CheckBox>(group);
-  Tap("A");
+  Tap("C");
   Tap("C");
   EXPECT_EQ(happened, (Lines{"A off", "C on"}));
 

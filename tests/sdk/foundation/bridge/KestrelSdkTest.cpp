@@ -261,8 +261,8 @@ TEST_F(KestrelSdkTest, StartWaitsForTheSdkForTenSecondsAtMost) {
     message.isDropped = message.method == "onInitialized";
   };
   // The start must take equally long if the device's clock is changed meanwhile.
-  After(1000, [] { Clock::ShiftDevice(TimeSpan::FromDays(-1)); });
-  After(2000, [] { Clock::ShiftDevice(TimeSpan::FromDays(1)); });
+  After(1000, [] { Clock::ShiftDevice(TimeSpan::FromDays(1)); });
+  After(2000, [] { Clock::ShiftDevice(TimeSpan::FromDays(-1)); });
   EXPECT_NEAR(Start(), 10.5f, 0.1f);
   Restart();
   NativeSdk::SetMissing(true);

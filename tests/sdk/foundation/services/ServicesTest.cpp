@@ -115,10 +115,11 @@ TEST_F(ServicesTest, SupportServiceIsAskedForRepliesEachMinute) {
   const auto tell = [this](bool success, bool hasNew, const std::string& content) {
     Note(std::string(success ? "yes " : "no ") + (hasNew ? "new " : "none ") + content);
   };
-  SDKHelper::HelpEngagement("project", "player", "", tell);
   SDKHelper::HelpEngagement("project", "other", "{}", tell);
-  // `HelpEngagement` regularly asks the support service for replies. A new call replaces the previous one.
+  // `HelpEngagement` regularly asks the support service for replies. A new call replaces the previous one,
+  // unless its last text is empty.
   SDKHelper::HelpEngagement("project", "player", "{}", tell);
+  SDKHelper::HelpEngagement("project", "nobody", "", tell);
   for (int i = 0; i < 305; ++i) Engine::Step(1);
   // Without a URL, the request fails.
   SDKHelper::ServiceAddress->clear();

@@ -196,10 +196,10 @@ TEST_F(PanelSystemTest, HidingStopsTheShow) {
     Happened();
     system.HideUI(system.Panel("Shop"), nullptr, Noting("end"));
     Run(0.15f);
-    EXPECT_THAT(Happened(), testing::IsSupersetOf({"hiding Shop", "hidden Shop", "end"}));
+    EXPECT_THAT(happened, testing::IsSupersetOf({"hiding Shop", "hidden Shop", "end"}));
     EXPECT_EQ(system.Open(), "Mail") << "The next queued panel must open.";
     Run(0.3f);
-    EXPECT_THAT(Happened(), testing::Not(testing::Contains("never")));
+    EXPECT_THAT(Happened(), testing::Not(testing::Contains(testing::AnyOf("shown Shop", "never"))));
     EXPECT_FALSE(system.Panel("Shop")->Object().ActiveSelf());
     system.HideAllUI();
     Run(0.2f);
@@ -266,7 +266,7 @@ TEST_F(PanelSystemTest, FailureOfOnePanelDoesntStopTheOthers) {
   EXPECT_EQ(system.Open(), "Shop") << "The queue must skip a panel that doesn't exist.";
   system.HideUI("Shop");
   Run(0.2f);
-  Happened();
+  EXPECT_THAT(Happened(), testing::Not(testing::Contains("never")));
 
   // The system must keep working if callbacks throw errors, and if panels are destroyed together with their
   // scene.

@@ -132,6 +132,7 @@ TEST_F(InAppMessageTest, RewardIsDrawnAsSoonAsItsGroupCanBeRead) {
 
 TEST_F(InAppMessageTest, PromotionThatCantBeginBlocksNoOtherMessage) {
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemConfig(), nullptr, nullptr);
+  ActivitySystem::Instance().ConfigKey_ByType.Set(ActivityType::CrossPromotion, {});
   Activity_CrossPromotion::Instance().InitActivity("");
   Send("promotion", "a://crosspromotion?package=p1");
   Send("gift", "a://x?type=free");
