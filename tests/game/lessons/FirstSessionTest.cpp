@@ -118,6 +118,20 @@ TEST_F(FirstSessionTest, FirstLessonWaitsForPanelsAndTheQuestionAboutAnotherTown
   EXPECT_TRUE(Tutorial::IsTutoring());
 }
 
+TEST_F(FirstSessionTest, OpeningDoesntRepeatForAPlayerWhoHasLearnedOnTheBoard) {
+  UISystem::Instance().AddToWaitShowList(
+      std::make_shared<UIPanelDataBase>("UIPanel_Evaluate", UIShowLayer::TopPopup));
+  PlayAlong();
+  Run(1);
+  EXPECT_FALSE(Tutorial::IsTutoring());
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  Run(2);
+  EXPECT_TRUE(Tutorial::IsTutoring());
+  Kill();
+  Open();
+  EXPECT_FALSE(IsBusy());
+}
+
 TEST_F(FirstSessionTest, LessonOnTheBoardWaitsForAllQueuedPanels) {
   PlayAlong();
   UISystem& panels = UISystem::Instance();
