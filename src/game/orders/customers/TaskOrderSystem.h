@@ -134,7 +134,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
     /// Duration of the order rush in seconds.
     int32_t duration = 0;
     /// The two kinds of an order rush, as values of `orderType`: a special order pays more, or every order
-    /// pays an extra box. Before the first rush, `orderType` is 0.
+    /// also pays a random reward from a box. Before the first rush, `orderType` is 0.
     static constexpr int32_t SpecialOrder = 1, BoxOnEveryOrder = 2;
     int32_t orderType = 0;
     MEMBERS(FrenzyDataStruct, startTime, duration, orderType)
